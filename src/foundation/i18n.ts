@@ -1,0 +1,42 @@
+import { englishStrings } from './strings';
+
+type Texts = typeof englishStrings;
+
+/** "Section.key" of every text, sub-sections included. */
+type PathsOf<T> = {
+  [K in keyof T & string]: T[K] extends string ? K : `${K}.${PathsOf<T[K]>}`;
+}[keyof T & string];
+
+export type TextKey = PathsOf<Texts>;
+
+type TextAt<T, Path> = Path extends `${infer K}.${infer Rest}`
+  ? K extends keyof T
+    ? TextAt<T[K], Rest>
+    : never
+  : Path extends keyof T
+    ? T[Path]
+    : never;
+
+type PlaceholdersIn<Text> = Text extends `${string}{{${infer Name}}}${infer Rest}`
+  ? Name | PlaceholdersIn<Rest>
+  : never;
+
+type Value = string | number | undefined;
+type Values<Key extends TextKey> = Record<PlaceholdersIn<TextAt<Texts, Key>>, Value> & Record<string, Value>;
+
+/**
+ * The text under a key path, its placeholders filled in: `t('Billing.displayCharges', { unit, usedValue })`.
+ * A wrong path or a forgotten placeholder does not compile.
+ */
+export function t<Key extends TextKey>(
+  key: Key,
+  ...[values]: [PlaceholdersIn<TextAt<Texts, Key>>] extends [never]
+    ? [values?: Record<string, Value>]
+    : [values: Values<Key>]
+): string {
+  let found: unknown = englishStrings;
+  for (const part of key.split('.')) found = (found as Record<string, unknown>)[part];
+  return (found as string).replace(/{{(\w+)}}/g, (_, name) => String(values?.[name] ?? ''));
+}
+
+export const i18n = { t };
