@@ -94,6 +94,15 @@ export interface Announcement {
   showBanner?: unknown;
 }
 
+/** An alarm that fires, as the monitoring service lists it. */
+export interface Alarm {
+  id: string;
+  displayName: string;
+  severity: string;
+  status?: string;
+  timestampTriggered?: Date | string;
+}
+
 /** A switch of the feature-flags document comes as a boolean or as its text. */
 export type Switch = boolean | 'true' | 'false';
 

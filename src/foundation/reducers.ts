@@ -1,0 +1,198 @@
+import { ACTIONS, AlarmsReducer, HomePage, HomePageBanner } from './constants';
+import { t } from './i18n';
+import type {
+  Alarm,
+  Announcement,
+  CompartmentTreeItem,
+  FeatureFlagsDocument,
+  RegionMapping,
+  TenancyUsage,
+  TokenClaims,
+} from './types';
+
+interface SignInState {
+  /** Why a stored key was refused. */
+  errorMessage: string;
+  /** "AddAccount" while the customer adds an account, else empty. */
+  caller?: string;
+  /** The account to sign in as. */
+  userToken?: TokenClaims;
+}
+
+interface RegionsState {
+  regions: RegionMapping[];
+  homeRegion?: Partial<RegionMapping>;
+  activeRegion?: RegionMapping;
+}
+
+interface CompartmentsState {
+  compartmentItems: CompartmentTreeItem[];
+  activeCompartment?: CompartmentTreeItem;
+}
+
+interface HomePageState {
+  items: unknown[];
+  homeState: {
+    loading: boolean;
+    announcement?: Announcement[];
+    announcementFail: boolean;
+    homeRegionNotSupported?: boolean;
+  };
+  /** The announcements are there. */
+  bannerStatus?: boolean;
+}
+
+interface AlarmsState {
+  alarms: Alarm[];
+  /** The last load failed: an empty list doesn't mean that nothing fires. */
+  failed?: boolean;
+}
+
+interface ResourceActionState {
+  performResourcesAction?: boolean;
+  /** Kinds of resources with an action pending. */
+  resourceType?: Set<string>;
+  shouldClearSearchValue?: boolean;
+}
+
+/** Every section that the store may hold. One reducer may keep several: each has a state of its own. */
+export interface Sections {
+  Caller: SignInState;
+  APIKeySession: SignInState;
+  StoreUserToken: SignInState;
+  FeatureFlags: FeatureFlagsDocument;
+  RegionsSubscribed: RegionsState;
+  ActiveRegion: RegionsState;
+  CompartmentList: CompartmentsState;
+  ActiveCompartment: CompartmentsState;
+  Timezone: { timezone: 'Local' | 'UTC' };
+  HomePageState: HomePageState;
+  HomePageStateBanner: HomePageState;
+  AlarmsReducer: AlarmsState;
+  Billing: { usage?: TenancyUsage };
+  PerformResourcesAction: ResourceActionState;
+}
+
+interface Payloads {
+  Caller: Pick<SignInState, 'caller'>;
+  StoreUserToken: Pick<SignInState, 'userToken'>;
+  AuthErrorMessage: Pick<SignInState, 'errorMessage'>;
+  AddFeatureFlags: { featureFlags: FeatureFlagsDocument };
+  RegionsSubscribed: Pick<RegionsState, 'regions' | 'homeRegion'>;
+  ActiveRegion: Pick<RegionsState, 'activeRegion'>;
+  CompartmentList: Pick<CompartmentsState, 'compartmentItems'>;
+  ActiveCompartment: Pick<CompartmentsState, 'activeCompartment'>;
+  Timezone: Sections['Timezone'];
+  HomePageState: Pick<HomePageState, 'homeState'>;
+  HomePageStateBanner: Pick<HomePageState, 'bannerStatus'>;
+  AlarmsReducer: AlarmsState;
+  Billing: Sections['Billing'];
+  PerformResourcesAction: ResourceActionState;
+}
+
+export type StoreAction = {
+  [Type in keyof Payloads]: { type: Type; payload: Payloads[Type] };
+}[keyof Payloads];
+
+// A reducer sees the actions of all sections. It gives back the very state that it got unless the action is its own.
+
+const signedOut: SignInState = { errorMessage: t('Auth.keyPairingFailureMessage'), caller: '' };
+
+export function accountsAuthReducer(state = signedOut, { type, payload }: StoreAction): SignInState {
+  switch (type) {
+    case ACTIONS.AuthErrorMessage:
+      return { ...state, errorMessage: payload.errorMessage };
+    case ACTIONS.StoreUserToken:
+      return { ...state, userToken: payload.userToken };
+    case ACTIONS.Caller:
+      return { ...state, caller: payload.caller };
+    default:
+      return state;
+  }
+}
+
+const noFlags: FeatureFlagsDocument = {};
+
+export function featureFlagsReducer(state = noFlags, { type, payload }: StoreAction): FeatureFlagsDocument {
+  if (type !== ACTIONS.AddFeatureFlags) return state;
+  if (!payload.featureFlags) throw new TypeError('There are no feature flags to add.');
+  return { ...state, ...payload.featureFlags };
+}
+
+const noRegions: RegionsState = { regions: [] };
+
+export function regionsReducer(state = noRegions, { type, payload }: StoreAction): RegionsState {
+  switch (type) {
+    case ACTIONS.RegionsSubscribed:
+      return { ...state, regions: payload.regions, homeRegion: payload.homeRegion };
+    case ACTIONS.ActiveRegion:
+      return { ...state, activeRegion: payload.activeRegion };
+    default:
+      return state;
+  }
+}
+
+const noCompartments: CompartmentsState = { compartmentItems: [] };
+
+export function compartmentsListReducer(
+  state = noCompartments,
+  { type, payload }: StoreAction,
+): CompartmentsState {
+  switch (type) {
+    case ACTIONS.CompartmentList:
+      return { ...state, compartmentItems: payload.compartmentItems };
+    case ACTIONS.ActiveCompartment:
+      return { ...state, activeCompartment: payload.activeCompartment };
+    default:
+      return state;
+  }
+}
+
+const localTime: Sections['Timezone'] = { timezone: 'Local' };
+
+export function settingsReducer(state = localTime, { type, payload }: StoreAction): Sections['Timezone'] {
+  return type === ACTIONS.Timezone ? { ...state, timezone: payload.timezone } : state;
+}
+
+const homeOpens: HomePageState = {
+  items: [],
+  homeState: { loading: true, announcement: [], announcementFail: false, homeRegionNotSupported: false },
+};
+
+export function homePageReducer(state = homeOpens, { type, payload }: StoreAction): HomePageState {
+  switch (type) {
+    case HomePage:
+      return { ...state, homeState: payload.homeState };
+    case HomePageBanner:
+      return { ...state, bannerStatus: payload.bannerStatus };
+    default:
+      return state;
+  }
+}
+
+const noAlarms: AlarmsState = { alarms: [] };
+
+export function alarmsReducer(state = noAlarms, { type, payload }: StoreAction): AlarmsState {
+  return type === AlarmsReducer ? { ...state, alarms: payload.alarms, failed: payload.failed } : state;
+}
+
+const noBill: Sections['Billing'] = {};
+
+export function billingReducer(state = noBill, { type, payload }: StoreAction): Sections['Billing'] {
+  return type === ACTIONS.Billing ? { ...state, usage: payload.usage } : state;
+}
+
+const nothingPending: ResourceActionState = {
+  performResourcesAction: false,
+  resourceType: new Set(),
+  shouldClearSearchValue: false,
+};
+
+export function resourceActionReducer(
+  state = nothingPending,
+  { type, payload }: StoreAction,
+): ResourceActionState {
+  if (type !== ACTIONS.PerformResourcesAction) return state;
+  const { performResourcesAction, resourceType, shouldClearSearchValue } = payload;
+  return { ...state, performResourcesAction, resourceType, shouldClearSearchValue };
+}
