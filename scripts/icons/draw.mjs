@@ -1,0 +1,75 @@
+// Draws every picture of the app and writes the catalogue through which screens reach them:
+//   node scripts/icons/draw.mjs
+// The artwork is in pictures.mjs, scenes.mjs and flags.mjs. What this writes is committed.
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { initWasm, Resvg } from '@resvg/resvg-wasm';
+import { flags } from './flags.mjs';
+import { pictures } from './pictures.mjs';
+import { encodePng } from './png.mjs';
+
+const path = (relative) => fileURLToPath(new URL(relative, import.meta.url));
+const icons = path('../../src/assets/icons');
+const modules = path('../../node_modules');
+const densities = { '': 1, '@2x': 2, '@3x': 3 };
+
+await initWasm(readFileSync(`${modules}/@resvg/resvg-wasm/index_bg.wasm`));
+const faces = ['400Regular', '600SemiBold', '700Bold'].map((face) =>
+  readFileSync(`${modules}/@expo-google-fonts/source-sans-3/${face}/SourceSans3_${face}.ttf`),
+);
+
+function draw({ width, height, box, shapes }, density) {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${box}">${shapes}</svg>`;
+  const image = new Resvg(svg, {
+    fitTo: { mode: 'zoom', value: density },
+    font: { fontBuffers: faces, defaultFontFamily: 'Source Sans 3' },
+  }).render();
+  return encodePng(image.width, image.height, image.pixels);
+}
+
+rmSync(icons, { recursive: true, force: true });
+mkdirSync(`${icons}/flags`, { recursive: true });
+
+let bytes = 0;
+const entries = { pictures: [], flags: [] };
+for (const [group, table, folder] of [
+  ['pictures', pictures, ''],
+  ['flags', flags, 'flags/'],
+]) {
+  for (const [name, { file, ...picture }] of Object.entries(table)) {
+    for (const [suffix, density] of Object.entries(densities)) {
+      const png = draw(picture, density);
+      bytes += png.length;
+      writeFileSync(`${icons}/${folder}${file}${suffix}.png`, png);
+    }
+    entries[group].push(`${name}: require('./${folder}${file}.png'),`);
+  }
+}
+
+writeFileSync(
+  `${icons}/index.ts`,
+  `// Written by scripts/icons/draw.mjs: change the artwork there.
+import type { ImageRequireSource } from 'react-native';
+
+type Pictures<Table> = { readonly [name in keyof Table]: ImageRequireSource };
+const typed = <Table extends object>(table: Table): Pictures<Table> => table as Pictures<Table>;
+
+const flag = typed({
+  ${entries.flags.join('\n  ')}
+});
+
+/** Every picture of the app by its name; \`flag\` holds the flags by country. */
+export const ImageCatalog = {
+  ...typed({
+    ${entries.pictures.join('\n    ')}
+  }),
+  flag,
+} as const;
+
+export type ImageName = Exclude<keyof typeof ImageCatalog, 'flag'>;
+export type FlagName = keyof typeof flag;
+`,
+);
+console.log(
+  `${entries.pictures.length} pictures, ${entries.flags.length} flags, ${Math.round(bytes / 1024)} KB`,
+);
