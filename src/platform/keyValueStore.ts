@@ -1,10 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-interface KeyValueStore {
+export type KeyValueStore = {
   getItem(key: string): Promise<string | null>;
   setItem(key: string, text: string): Promise<void>;
   removeItem(key: string): Promise<void>;
   getAllKeys(): Promise<readonly string[]>;
-}
+};
 
 export const keyValueStore = AsyncStorage satisfies KeyValueStore as KeyValueStore;

@@ -1,0 +1,26 @@
+/** The phone's facilities in memory, so that everything above them runs as it is. */
+
+jest.mock('@react-native-async-storage/async-storage', () =>
+  require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
+);
+jest.mock('@react-native-community/netinfo', () =>
+  require('@react-native-community/netinfo/jest/netinfo-mock'),
+);
+jest.mock('@react-native-cookies/cookies', () => ({ clearAll: jest.fn(async () => true) }));
+
+jest.mock('react-native-webview', () => 'WebView');
+
+jest.mock('react-native-keychain', () => {
+  const entries = new Map<string, object>();
+  return {
+    ACCESSIBLE: {},
+    STORAGE_TYPE: {},
+    getGenericPassword: jest.fn(async ({ service }) => entries.get(service) ?? false),
+    setGenericPassword: jest.fn(async (username, password, { service }) => {
+      entries.set(service, { service, username, password });
+      return { service };
+    }),
+    resetGenericPassword: jest.fn(async ({ service }) => entries.delete(service)),
+    isPasscodeAuthAvailable: jest.fn(async () => true),
+  };
+});

@@ -1,0 +1,51 @@
+import { useImperativeHandle, useRef, useState } from 'react';
+import { fromGateway, toGateway } from './gateway';
+import type { WebPage as Type, WebPageProps } from './WebPage';
+
+/**
+ * A frame whose pages come through the gateway, and so from the app's own origin: that is why their
+ * addresses can be read here.
+ */
+export const WebPage = (({ ref, url, visible = true, onNavigate, renderError }: WebPageProps) => {
+  const frame = useRef<HTMLIFrameElement>(null);
+  const [load, setLoad] = useState(0);
+  const [failed, setFailed] = useState(false);
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      reload() {
+        setFailed(false);
+        setLoad((count) => count + 1);
+      },
+    }),
+    [],
+  );
+
+  function report() {
+    const address = addressOf(frame.current);
+    if (address) onNavigate?.(fromGateway(address));
+    else setFailed(true);
+  }
+
+  if (failed && renderError) return renderError('The page could not be loaded.');
+  return (
+    <iframe
+      key={load}
+      ref={frame}
+      title="Web page"
+      src={toGateway(url)}
+      onLoad={report}
+      style={{ flex: 1, border: 0, width: '100%', opacity: visible ? 1 : 0 }}
+    />
+  );
+}) satisfies typeof Type;
+
+/** Nothing when the browser shows its own error page, which is not ours to read. */
+function addressOf(frame: HTMLIFrameElement | null): string | undefined {
+  try {
+    return frame?.contentWindow?.location.href;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,7 @@
+import type { Device } from './device';
+
+export const device = {
+  model: async () => 'Browser',
+  isCompromised: async () => false,
+  isPinOrFingerprintSet: async () => false,
+} satisfies Device;

@@ -1,0 +1,10 @@
+/** One facility's share of the browser's local storage: the entries whose names begin with `prefix`. */
+export const entries = (prefix: string) => ({
+  get: (name: string) => localStorage.getItem(prefix + name),
+  set: (name: string, text: string) => localStorage.setItem(prefix + name, text),
+  remove: (name: string) => localStorage.removeItem(prefix + name),
+  keys: () =>
+    Object.keys(localStorage)
+      .filter((key) => key.startsWith(prefix))
+      .map((key) => key.slice(prefix.length)),
+});

@@ -1,0 +1,11 @@
+import { entries } from './entries.web';
+import type { KeyValueStore } from './keyValueStore';
+
+const stored = entries('store/');
+
+export const keyValueStore = {
+  getItem: async (key) => stored.get(key),
+  setItem: async (key, text) => stored.set(key, text),
+  removeItem: async (key) => stored.remove(key),
+  getAllKeys: async () => stored.keys(),
+} satisfies KeyValueStore;

@@ -1,0 +1,35 @@
+import {
+  ACCESSIBLE,
+  getGenericPassword,
+  resetGenericPassword,
+  STORAGE_TYPE,
+  setGenericPassword,
+} from 'react-native-keychain';
+
+/** The device's secure credential store: a user name and a password for each named service. */
+export type Vault = {
+  /** Null when nothing is stored. Rejects when the entry can't be read, which says nothing about it. */
+  get(service: string): Promise<{ username: string; password: string } | null>;
+  set(service: string, username: string, password: string): Promise<void>;
+  reset(service: string): Promise<void>;
+};
+
+export const vault = {
+  async get(service) {
+    const found = await getGenericPassword({ service });
+    return found ? { username: found.username, password: found.password } : null;
+  },
+  async set(service, username, password) {
+    const stored = await setGenericPassword(username, password, {
+      service,
+      // Keys belong to this device: they don't travel with its backup.
+      accessible: ACCESSIBLE.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
+      // Of Android's stores the one that takes entries of any length without asking for a finger.
+      storage: STORAGE_TYPE.AES_GCM_NO_AUTH,
+    });
+    if (!stored) throw new Error(`The entry "${service}" could not be stored.`);
+  },
+  async reset(service) {
+    await resetGenericPassword({ service });
+  },
+} satisfies Vault;
