@@ -1,0 +1,27 @@
+/** An answer that is more than JSON with status 200, which a handler simply returns. */
+export class Answer {
+  constructor(
+    readonly status: number,
+    readonly body: unknown = '',
+    readonly headers: Record<string, string> = {},
+  ) {}
+
+  /** The body as it travels. */
+  get bytes(): Buffer {
+    if (this.body instanceof Uint8Array) return Buffer.from(this.body);
+    return Buffer.from(typeof this.body === 'string' ? this.body : JSON.stringify(this.body));
+  }
+}
+
+export const json = (body: unknown, headers: Record<string, string> = {}, status = 200) =>
+  new Answer(status, JSON.stringify(body), { 'content-type': 'application/json', ...headers });
+
+export const page = (html: string) =>
+  new Answer(200, `<!doctype html><meta name="viewport" content="width=device-width">${html}`, {
+    'content-type': 'text/html; charset=utf-8',
+  });
+
+export const redirect = (url: string) => new Answer(302, '', { location: url });
+
+/** A service's refusal. Handlers may return it or throw it. */
+export const refusal = (status: number, code: string, message = code) => json({ code, message }, {}, status);

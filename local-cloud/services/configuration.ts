@@ -1,0 +1,36 @@
+import { hosts } from 'src/foundation/settings';
+import { type Service, stateOf } from '../cloud';
+
+/** The three documents that steer the app from outside. Change them before the app asks. */
+export const documents = stateOf(() => ({
+  // A switch may be given as a boolean or as text.
+  featureFlags: {
+    enableBatchTelemetry: true,
+    enableSendErrorToAnalytics: 'false',
+    handleDeletionWithHeaders: 'true',
+    showBillingError: true,
+    disableBillingWidget: false,
+  } as Record<string, unknown>,
+  unsupportedVersions: {
+    'ios-unsupported-versions': ['1.0.0'],
+    'android-unsupported-versions': ['1.0.0'],
+  },
+  announcements: [
+    {
+      id: 'maintenance-1',
+      message: 'Network maintenance in Frankfurt on Sunday',
+      link: `https://${hosts.documentation}/maintenance`,
+      type: 'INFO',
+      showBanner: 'true',
+    },
+  ],
+}));
+
+export const configuration: Service = {
+  host: hosts.configuration,
+  routes: {
+    'GET /prod/featureflags.json': (_, cloud) => documents(cloud).featureFlags,
+    'GET /prod/unsupported-versions.json': (_, cloud) => documents(cloud).unsupportedVersions,
+    'GET /prod/announcements.json': (_, cloud) => ({ announcements: documents(cloud).announcements }),
+  },
+};
