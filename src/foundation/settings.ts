@@ -4,6 +4,9 @@
  * `EXPO_PUBLIC_*` variables are written into the bundle when it is made, so each one stands here in full.
  * Without them the names lie on a reserved domain, which only the gateway on a desk and in tests can reach.
  */
+import { name, version } from '../../app.json';
+
+export const packageManifest = { name, version };
 
 /** The platform's domain. Every other name follows from it unless it has a variable of its own. */
 export const SecondLevelDomain = process.env.EXPO_PUBLIC_CLOUD_DOMAIN || 'kyr.example';

@@ -1,0 +1,74 @@
+import { ErrorMetric, LoadTime, PageVisit } from 'src/foundation/constants';
+import { postAnalytics } from './analytics';
+import { EventType } from './collector';
+import { LoggerClient } from './logger';
+import { measureAndEmit } from './metrics';
+
+export { generateUUID, postAnalytics } from './analytics';
+export { EventType, postAnalyticsError } from './collector';
+export { LoggerClient, LogLevel, UserInfoBasedLoggerClient } from './logger';
+export { APITimingMetrics, ErrorMetrics, Metrics, PageVisitMetrics } from './metricNames';
+export { MetricsClient, mark, measureAndEmit, purgeMetrics } from './metrics';
+export { connectTelemetry } from './session';
+export { type LogPayload, type MetricRecord, TelemetryClient } from './telemetryClient';
+
+export const TelemetryType = {
+  PageView: 'PageView',
+  Error: 'Error',
+  Load: 'Load',
+} as const;
+
+export interface TelemetryDetails {
+  /** Page views: the name in analytics, when it is not the event's. */
+  analyticsMetricName?: string;
+  accountType?: string;
+  numberOfAccounts?: number;
+  errorObject?: unknown;
+  metricStatusCode?: number;
+  requestUrl?: string;
+  /** Load times: the request that a warning names. */
+  hxrRequestId?: string;
+}
+
+/** Reports a page view, an error or a load time everywhere it belongs. Returns at once and never throws. */
+export function logAllTelemetry(
+  name: string,
+  type: keyof typeof TelemetryType,
+  details: TelemetryDetails = {},
+): void {
+  switch (type) {
+    case TelemetryType.PageView: {
+      const { analyticsMetricName, accountType, numberOfAccounts } = details;
+      postAnalytics(analyticsMetricName || name, EventType.PAGE_VIEW_EVENT, {
+        accountType,
+        numberOfAccounts,
+      });
+      measureAndEmit(name, PageVisit);
+      break;
+    }
+    case TelemetryType.Error: {
+      const { errorObject, metricStatusCode, requestUrl } = details;
+      // Analytics counts a failure as something that happened on a page, like a click.
+      postAnalytics(name, EventType.CLICK_EVENT);
+      measureAndEmit(name, ErrorMetric, metricStatusCode, (errorObject as Error | undefined)?.message);
+      LoggerClient.getLoggerClient().error(name, errorObject, requestUrl);
+      break;
+    }
+    case TelemetryType.Load:
+      sendAPILatencyWarning(name, measureAndEmit(name, LoadTime), details.hxrRequestId ?? '');
+  }
+}
+
+/** Logs a warning about a call that took too long. */
+export function sendAPILatencyWarning(
+  name: string,
+  milliseconds: number | undefined,
+  hxrRequestId: string,
+  threshold = 5000,
+): void {
+  if (milliseconds === undefined || milliseconds < threshold) return;
+  LoggerClient.getLoggerClient().warn(
+    `${name} has ${milliseconds}ms latency, exceeding ${threshold}ms threshold`,
+    { hxrRequestId, statusCode: 200 },
+  );
+}

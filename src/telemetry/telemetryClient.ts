@@ -1,0 +1,99 @@
+import { isSwitchOn, parseEnvironment } from 'src/foundation/appUtils';
+import { SESSION_MAXLIFETIME_MILLISECONDS } from 'src/foundation/constants';
+import { hosts } from 'src/foundation/settings';
+import { store } from 'src/foundation/store';
+import { session } from './session';
+
+const loggingEndPoint = `https://${hosts.telemetry}/v1/tracking-events/`;
+const metricsEndPoint = `https://${hosts.telemetry}/v1/metrics/`;
+const xConsoleTelemetryOrigin = 'kyr-mobile-app';
+
+export interface MetricRecord {
+  name: string;
+  value?: number;
+  /** Milliseconds since the epoch. */
+  timestamp: number;
+}
+
+export interface LogPayload {
+  sessionId: string;
+  /** Milliseconds since the epoch. */
+  ts: number;
+  msg: string;
+  logLevel: string;
+  /** JSON text of an object. */
+  event: string;
+  origin: string;
+  tenantName?: string;
+  operateTenantId?: string;
+  operateTenantName?: string;
+  /** The device's model. */
+  environment?: string;
+  statusCode?: number;
+  requestUrl?: string;
+}
+
+/**
+ * Posts logs and metrics. Nobody waits for a post and nothing is repeated. Switches and build settings are those of
+ * the moment the client is made.
+ */
+export class TelemetryClient {
+  static sessionId: string | undefined;
+  static sessionStartTime: number | undefined;
+
+  readonly env = parseEnvironment();
+  readonly enableBatchTelemetry: boolean;
+  readonly enableSendErrorToAnalytics: boolean;
+  private batchPayload: MetricRecord[] = [];
+
+  constructor() {
+    const flags = store.getState().FeatureFlags;
+    this.enableBatchTelemetry = isSwitchOn(flags?.enableBatchTelemetry);
+    this.enableSendErrorToAnalytics = isSwitchOn(flags?.enableSendErrorToAnalytics);
+  }
+
+  /** The id that ties together what one visit sends. Using it doesn't keep it alive. */
+  static async getSessionId(): Promise<string> {
+    const { sessionId, sessionStartTime } = TelemetryClient;
+    if (sessionId && sessionStartTime && Date.now() - sessionStartTime < SESSION_MAXLIFETIME_MILLISECONDS) {
+      return sessionId;
+    }
+    TelemetryClient.sessionId = await TelemetryClient.generateSessionId();
+    return TelemetryClient.sessionId;
+  }
+
+  static async generateSessionId(): Promise<string> {
+    TelemetryClient.sessionStartTime = Date.now();
+    return `csid${crypto.randomUUID().slice(4).replaceAll('-', '')}`;
+  }
+
+  postLog(record: LogPayload): void {
+    post(loggingEndPoint, [record], { 'x-console-telemetry-origin': xConsoleTelemetryOrigin });
+  }
+
+  postMetric(records: MetricRecord[] = []): void {
+    this.batchPayload.push(...records);
+    if (!this.enableBatchTelemetry || this.batchPayload.length >= 10) this.sendMetric();
+  }
+
+  /** Sends the whole queue. It is kept for the next time if it can't even be handed over. */
+  sendMetric(): void {
+    if (this.batchPayload.length && post(metricsEndPoint, this.batchPayload)) this.batchPayload = [];
+  }
+}
+
+/** Signed for whoever is signed in now, not for whoever was when the client was made. */
+function post(url: string, records: object[], headers?: Record<string, string>): boolean {
+  try {
+    const sent = session.signedFetch()(url, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', 'hxr-request-id': crypto.randomUUID(), ...headers },
+      body: JSON.stringify(records),
+    });
+    sent.catch(() => {});
+    return true;
+  } catch (error) {
+    console.error(error);
+    return false;
+  }
+}
