@@ -217,7 +217,7 @@ const headers = StyleSheet.create({
   aboutimageSection: { ...centred, paddingVertical: 24 },
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: bar },
   accountsHeaderImage: { width: 160, height: 28, resizeMode: 'contain' },
-  signInBackText: { fontFamily: Fonts.helveticaNeue, fontSize: fontSize(20), color: text },
+  signInBackText: type(20, face(Fonts.helveticaNeue, '400')),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: ground },
   backButtonToastContainer: { ...over, bottom: undefined, zIndex: 1000 },
   backButtonToastCustom: { marginTop: 0 },

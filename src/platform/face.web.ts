@@ -1,6 +1,15 @@
 import type { TextStyle } from 'react-native';
 
-/** In the browser a text shows at once, in the system's face as long as its own is not there. */
+const files: Record<string, string> = {
+  'VelkorSans-Light': require('src/assets/fonts/VelkorSans-Light.ttf'),
+  'VelkorSans-Regular': require('src/assets/fonts/VelkorSans-Regular.ttf'),
+  'VelkorSans-SemiBold': require('src/assets/fonts/VelkorSans-SemiBold.ttf'),
+  'VelkorSans-Bold': require('src/assets/fonts/VelkorSans-Bold.ttf'),
+};
+
+/** In the browser a text shows at once, in the system's face until its own has arrived. */
 export function face(name: string, weight: '300' | '400' | '600' | '700'): TextStyle {
+  const file = files[name];
+  if (file) document.fonts.add(new FontFace(name, `url("${file}")`, { weight, display: 'swap' }));
   return { fontFamily: `"${name}", system-ui, sans-serif`, fontWeight: weight };
 }
