@@ -1,0 +1,134 @@
+import { useRef, useState } from 'react';
+import { Linking, type StyleProp, TextInput, View, type ViewStyle } from 'react-native';
+import { type TextKey, t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import { Button } from './Button';
+import { DialogFrame } from './DialogFrame';
+import { Text } from './Text';
+
+type Message =
+  | { messageText: string; boldText?: undefined }
+  /** The message is given as the texts before and after its bold name (see `textAround`). */
+  | { messageText: readonly [before: string, after: string]; boldText: string };
+
+type Props = Message & {
+  headerText: string;
+  /** A link under the message, and its words. */
+  url?: string;
+  urlText?: string;
+  /** The label of a text field under the message; every change is reported. */
+  textBox?: string;
+  textBoxCallback?: (text: string) => void;
+  /** While true, the first button waits for the owner's consent, for example to what was typed. */
+  verify?: boolean;
+  firstButtonText: string;
+  firstButtonStyle?: StyleProp<ViewStyle>;
+  secondButtonText?: string;
+  secondButtonStyle?: StyleProp<ViewStyle>;
+  /** The answer, given once: true from the first button, false from the second. */
+  viewModalAction: (confirmed: boolean) => void;
+};
+
+/** The app's dialog. It shows itself when it is built and hides for good with the answer. */
+export function InfoModal(props: Props) {
+  const [visible, setVisible] = useState(true);
+  const answered = useRef(false);
+  const { headerText, url, urlText, textBox, textBoxCallback, viewModalAction } = props;
+
+  function answer(confirmed: boolean) {
+    if (answered.current) return;
+    answered.current = true;
+    setVisible(false);
+    viewModalAction(confirmed);
+  }
+
+  return (
+    <DialogFrame visible={visible}>
+      <Text accessibilityRole="header" style={styles.infoQuickTip}>
+        {headerText}
+      </Text>
+      <Text style={[styles.eulaModalContentText, { marginTop: 8 }]}>
+        {props.boldText === undefined ? props.messageText : <NamedMessage {...props} />}
+        {url ? (
+          <>
+            {'\n\n'}
+            <Text
+              accessibilityRole="link"
+              style={styles.externalLink}
+              onPress={() => void Linking.openURL(url)}
+            >
+              {urlText}
+            </Text>
+          </>
+        ) : null}
+      </Text>
+      {textBox !== undefined && (
+        <>
+          <Text style={styles.textBoxText}>{textBox}</Text>
+          <TextInput
+            accessibilityLabel={textBox}
+            allowFontScaling
+            autoCapitalize="none"
+            autoCorrect={false}
+            onChangeText={textBoxCallback}
+            style={styles.textBox}
+          />
+        </>
+      )}
+      <View style={row}>
+        <Button
+          title={props.firstButtonText}
+          testID={t('AccessibilityLabelsAndHints.firstButtonText')}
+          disabled={props.verify}
+          onPress={() => answer(true)}
+          style={props.firstButtonStyle}
+        />
+        {props.secondButtonText !== undefined && (
+          <Button
+            title={props.secondButtonText}
+            testID={t('AccessibilityLabelsAndHints.secondButtonText')}
+            secondary
+            onPress={() => answer(false)}
+            style={props.secondButtonStyle}
+          />
+        )}
+      </View>
+    </DialogFrame>
+  );
+}
+
+function NamedMessage({ messageText: [before, after], boldText }: Extract<Message, { boldText: string }>) {
+  return (
+    <>
+      {before}
+      {boldText && !/\s$/.test(before) && ' '}
+      <Text style={styles.boldText}>{boldText}</Text>
+      {after}
+    </>
+  );
+}
+
+/**
+ * A text of the string table as its parts before and after one of its placeholders, for a dialog that sets the
+ * name in bold: `textAround('AccountsPage.switchConfirmationText', 'accountName')`.
+ */
+export function textAround(
+  key: TextKey,
+  placeholder: string,
+  values?: Record<string, string | number | undefined>,
+): [before: string, after: string] {
+  const mark = '\u0000';
+  const [before = '', after = ''] = (t as (key: TextKey, values: object) => string)(key, {
+    ...values,
+    [placeholder]: mark,
+  }).split(mark);
+  return [before, after];
+}
+
+const row = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  gap: 10,
+  justifyContent: 'flex-end',
+  marginTop: 20,
+} as const;

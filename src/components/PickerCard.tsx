@@ -1,0 +1,47 @@
+import type { Ref } from 'react';
+import { Image, TouchableOpacity, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import { Text } from './Text';
+
+interface Props {
+  label: string;
+  value: string;
+  onPress: () => void;
+  valueLabel?: string;
+  valueTestID?: string;
+  labelRef?: Ref<View>;
+}
+
+/** Shows what is picked; a press opens the list. */
+export function PickerCard({ label, value, onPress, valueLabel, valueTestID, labelRef }: Props) {
+  return (
+    <View style={styles.compartmentCardContainer}>
+      <View style={styles.compartmentContent}>
+        <View ref={labelRef} accessible>
+          <Text style={styles.compartmentCardTitle}>{label}</Text>
+        </View>
+        <Text
+          accessibilityLabel={valueLabel}
+          accessibilityRole="text"
+          ellipsizeMode="tail"
+          numberOfLines={2}
+          onPress={onPress}
+          testID={valueTestID}
+          style={styles.cardTextStyle}
+        >
+          {value}
+        </Text>
+      </View>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={label + t('Common.dropdown')}
+        onPress={onPress}
+        style={styles.touchArea}
+      >
+        <Image source={ImageCatalog.arrowdownBlack} />
+      </TouchableOpacity>
+    </View>
+  );
+}

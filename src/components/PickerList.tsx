@@ -1,0 +1,85 @@
+import { type ReactNode, useRef } from 'react';
+import { FlatList, Modal, type StyleProp, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import { useInsets } from './insets';
+import { Text } from './Text';
+
+export interface PickerRow {
+  key: string;
+  name: string;
+  /** Stand behind the name. */
+  marks?: ReactNode;
+  selected?: boolean;
+}
+
+interface Props<Row extends PickerRow> {
+  visible: boolean;
+  rows: readonly Row[];
+  /** While a choice is under way, further presses count for nothing. */
+  onChoose: (row: Row) => unknown;
+  onCancel: () => void;
+  /** Dims the screen behind the list and fades in; else the list slides in. */
+  dimmed?: boolean;
+  /** The panel's height. */
+  style?: StyleProp<ViewStyle>;
+  rowTestID?: string;
+}
+
+/** A list in a panel along the bottom of the screen, out of which one entry is chosen. */
+export function PickerList<Row extends PickerRow>(props: Props<Row>) {
+  const { visible, rows, onChoose, onCancel, dimmed = false, style, rowTestID } = props;
+  const choosing = useRef(false);
+  const { bottom } = useInsets();
+
+  async function choose(row: Row) {
+    if (choosing.current || !visible) return;
+    choosing.current = true;
+    try {
+      await onChoose(row);
+    } finally {
+      choosing.current = false;
+    }
+  }
+
+  return (
+    <Modal transparent animationType={dimmed ? 'fade' : 'slide'} visible={visible} onRequestClose={onCancel}>
+      <View
+        accessibilityViewIsModal
+        style={[styles.regionPickerContainer, dimmed && { backgroundColor: 'rgba(0,0,0,0.5)' }]}
+      >
+        <View style={[styles.regionPickerBody, style]}>
+          <TouchableOpacity
+            accessibilityRole="button"
+            activeOpacity={0.3}
+            onPress={onCancel}
+            style={styles.regionPickerActionButton}
+          >
+            <Text style={styles.pickerToggle}>{t('RegionPicker.cancel')}</Text>
+          </TouchableOpacity>
+          <FlatList
+            data={rows}
+            contentContainerStyle={{ paddingBottom: bottom }}
+            initialNumToRender={12}
+            renderItem={({ item }) => (
+              <TouchableOpacity
+                accessibilityRole="menuitem"
+                accessibilityLabel={item.name}
+                accessibilityState={{ selected: item.selected }}
+                activeOpacity={0.3}
+                onPress={() => choose(item)}
+                testID={rowTestID}
+                style={styles.regionItems}
+              >
+                <Text numberOfLines={1} style={styles.dropDownText}>
+                  {item.name}
+                </Text>
+                {item.marks}
+              </TouchableOpacity>
+            )}
+          />
+        </View>
+      </View>
+    </Modal>
+  );
+}

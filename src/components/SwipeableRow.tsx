@@ -1,0 +1,124 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { type ColorValue, Image, type ImageSourcePropType, Pressable, View } from 'react-native';
+import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { t } from 'src/foundation/i18n';
+import { Colors, styles } from 'src/foundation/theme';
+
+/** The way that the action comes in from the side. */
+const SLIDE = 192;
+
+interface Props<Item> {
+  item: Item;
+  removeFunction: (id: Item extends { id: infer Id } ? Id : never) => void;
+  height: number;
+  /** The row's place in its list. */
+  index: number;
+  dismissIcon: ImageSourcePropType;
+  dismissColor?: ColorValue;
+  disabled?: boolean;
+  children: ReactNode;
+}
+
+/** Of all rows of the app only one is open at a time. */
+let lastOpened: { index: number; row: SwipeableMethods | null } | undefined;
+
+/** A row that uncovers one action when it is swiped to the left. */
+export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
+  const {
+    item,
+    removeFunction,
+    height,
+    index,
+    dismissIcon,
+    dismissColor = Colors.tomato,
+    disabled = false,
+  } = props;
+  const [isOpen, setIsOpen] = useState(false);
+  const row = useRef<SwipeableMethods>(null);
+
+  function opens() {
+    setIsOpen(true);
+    if (lastOpened && lastOpened.index !== index) lastOpened.row?.close();
+    lastOpened = { index, row: row.current };
+  }
+
+  return (
+    <Swipeable
+      ref={row}
+      friction={2}
+      rightThreshold={40}
+      overshootRight={false}
+      onSwipeableWillOpen={opens}
+      onSwipeableClose={() => setIsOpen(false)}
+      renderRightActions={(progress) => (
+        <View
+          aria-hidden={!isOpen}
+          accessibilityElementsHidden={!isOpen}
+          importantForAccessibility={isOpen ? 'auto' : 'no-hide-descendants'}
+          style={{ height }}
+        >
+          <RenderRightAction
+            color={dismissColor}
+            x={SLIDE}
+            progress={progress}
+            close={() => {
+              setIsOpen(false);
+              row.current?.close();
+            }}
+            removeBanner={() => removeFunction(item.id as Parameters<typeof removeFunction>[0])}
+            icon={dismissIcon}
+            isDisabled={disabled}
+          />
+        </View>
+      )}
+    >
+      {props.children}
+    </Swipeable>
+  );
+}
+
+export default SwipeableRow;
+
+interface ActionProps {
+  color: ColorValue;
+  x: number;
+  /** From 0, closed, to 1, open. */
+  progress: SharedValue<number>;
+  close: () => void;
+  removeBanner: () => void;
+  icon: ImageSourcePropType;
+  isDisabled: boolean;
+}
+
+export function RenderRightAction({
+  color,
+  x,
+  progress,
+  close,
+  removeBanner,
+  icon,
+  isDisabled,
+}: ActionProps) {
+  const slide = useAnimatedStyle(() => ({
+    transform: [{ translateX: x * (1 - Math.min(Math.max(progress.value, 0), 1)) }],
+  }));
+  const opacity = isDisabled ? 0.7 : 1;
+  return (
+    <Animated.View style={[{ flex: 1 }, slide]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t('AccessibilityLabelsAndHints.remove')}
+        accessibilityState={{ disabled: isDisabled }}
+        disabled={isDisabled}
+        onPress={() => {
+          close();
+          removeBanner();
+        }}
+        style={[styles.rightAction, { flex: 1, backgroundColor: color, opacity }]}
+      >
+        <Image source={icon} style={{ opacity }} />
+      </Pressable>
+    </Animated.View>
+  );
+}
