@@ -1,0 +1,113 @@
+import type { ModelRecord } from './models';
+
+export const Constants = { APPLICATION_JSON: 'application/json' } as const;
+
+export interface ComposeRequestParams {
+  baseEndpoint: string;
+  defaultHeaders: { [header: string]: string };
+  path: string;
+  method: string;
+  bodyContent?: BodyInit | null;
+  /** Whether a later attempt may need the body again. */
+  backupBinaryBody?: boolean;
+  /** By placeholder, braces included. */
+  pathParams: { [placeholder: string]: unknown };
+  headerParams: { [header: string]: unknown };
+  queryParams: { [name: string]: unknown };
+}
+
+/** What an HTTP client's `send` is given. */
+export interface HttpRequest {
+  uri: string;
+  method: string;
+  headers: { [header: string]: string };
+  body?: BodyInit | null;
+}
+
+/** Screens pass the empty text for "no filter". */
+const hasValue = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
+const wireText = (value: unknown): string => (value instanceof Date ? value.toISOString() : String(value));
+
+export async function composeRequest(params: ComposeRequestParams): Promise<HttpRequest> {
+  const path = params.path.replace(/\{[^}]*\}/g, (placeholder) => {
+    const value = params.pathParams[placeholder];
+    const segment = hasValue(value) ? wireText(value) : '';
+    // Without a value, or with one that climbs, the call would reach the collection or the parent resource.
+    if (segment === '' || segment === '.' || segment === '..') {
+      throw new Error(`The request needs a value for ${placeholder} in ${params.path}.`);
+    }
+    return encodeURIComponent(segment);
+  });
+
+  const query: string[] = [];
+  for (const [name, value] of Object.entries(params.queryParams)) {
+    for (const one of Array.isArray(value) ? value : [value]) {
+      if (hasValue(one)) query.push(`${encodeURIComponent(name)}=${encodeURIComponent(wireText(one))}`);
+    }
+  }
+
+  const headers = { ...params.defaultHeaders };
+  for (const [header, value] of Object.entries(params.headerParams)) {
+    if (hasValue(value)) headers[header] = wireText(value);
+  }
+
+  let body = params.bodyContent;
+  // A stream can be read once, and every attempt needs the whole body.
+  if (params.backupBinaryBody && typeof (body as ReadableStream | undefined)?.getReader === 'function') {
+    body = await new Response(body).arrayBuffer();
+  }
+  return {
+    uri: `${params.baseEndpoint}${path}${query.length ? `?${query.join('&')}` : ''}`,
+    method: params.method,
+    headers,
+    ...(body === undefined ? {} : { body }),
+  };
+}
+
+type Codec = (value: ModelRecord) => ModelRecord;
+
+export const ObjectSerializer = {
+  serialize: (value: unknown, _modelName: string, getJsonObj: Codec): string =>
+    JSON.stringify(getJsonObj(value)),
+};
+
+export interface ResponseHeaderSpec {
+  value: string | null | undefined;
+  key: string;
+  dataType: 'string' | 'number' | 'Date';
+}
+
+export interface ComposeResponseParams {
+  responseObject: { [key: string]: unknown };
+  body?: unknown;
+  bodyKey?: string;
+  /** The body's model, or "string" for one that is handed on as it is. */
+  bodyModel?: { getDeserializedJsonObj: Codec } | 'string';
+  type?: string;
+  responseHeaders: ResponseHeaderSpec[];
+}
+
+export function convertStringToType(
+  value: string,
+  dataType: ResponseHeaderSpec['dataType'],
+): string | number | Date {
+  if (dataType === 'number') return Number(value);
+  return dataType === 'Date' ? new Date(value) : value;
+}
+
+export function composeResponse(params: ComposeResponseParams): { [key: string]: unknown } {
+  const { responseObject, body, bodyKey, bodyModel, type } = params;
+  if (bodyKey) {
+    const decode: Codec =
+      typeof bodyModel === 'object' ? (value) => bodyModel.getDeserializedJsonObj(value) : (value) => value;
+    responseObject[bodyKey] =
+      type?.startsWith('Array<') && Array.isArray(body)
+        ? body.map((element) => decode(element))
+        : decode(body);
+  }
+  for (const { value, key, dataType } of params.responseHeaders) {
+    // Converted, a header that is not there would read 0 or 1970.
+    if (typeof value === 'string') responseObject[key] = convertStringToType(value, dataType);
+  }
+  return responseObject;
+}

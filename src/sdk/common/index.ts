@@ -1,0 +1,30 @@
+export type { ClientConfiguration, ClientParams, Route } from './clients';
+export { routesOf } from './clients';
+export type { ComposeRequestParams, ComposeResponseParams, HttpRequest, ResponseHeaderSpec } from './compose';
+export { Constants, composeRequest, composeResponse, convertStringToType, ObjectSerializer } from './compose';
+export { handleErrorResponse, KyrError } from './errors';
+export { hosts, Region, regionKeyTable, serviceEndpoint } from './hosts';
+export type { AuthenticationDetailsProvider } from './http';
+export {
+  CircuitBreaker,
+  ConfigFileAuthenticationDetailsProvider,
+  DefaultRequestSigner,
+  FetchHttpClient,
+  isRegionProvider,
+  SimpleAuthenticationDetailsProvider,
+  utils,
+} from './http';
+export { LOG, type Logger } from './log';
+export { mapContainer } from './models';
+export { paginatedRecordsWithLimit, paginateRecords, paginateResponses } from './pagers';
+export type { DelayStrategy, HttpClient, RetryConfiguration, TerminationStrategy } from './retry';
+export {
+  FixedTimeDelayStrategy,
+  GenericRetrier,
+  KyrSdkDefaultRetryConfiguration,
+  MaxAttemptsTerminationStrategy,
+  MaxTimeTerminationStrategy,
+  NoRetryConfigurationDetails,
+} from './retry';
+export type { WaiterConfiguration } from './waits';
+export { genericTerminalConditionWaiter, genericWaiter, waitForWorkRequest } from './waits';

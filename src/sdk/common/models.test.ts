@@ -1,0 +1,86 @@
+import { defineModels, defineRequests } from './define';
+import { memberName } from './words';
+
+test.each([
+  ['TIMECREATED', 'Timecreated'],
+  ['timeCreated', 'TimeCreated'],
+  ['TIME_CREATED', 'TimeCreated'],
+  ['SAML2', 'Saml2'],
+  ['LAST_24HR', 'Last24Hr'],
+  ['TLS_V1_2', 'TlsV12'],
+  ['EXTERNAL-PDB', 'ExternalPdb'],
+  ['sampleDataSizeInMBs', 'SampleDataSizeInMBs'],
+  ['VcnLocalPlusInternet', 'VcnLocalPlusInternet'],
+])('the member for "%s" is %s', (text, member) => expect(memberName(text)).toBe(member));
+
+const models = defineModels({
+  Tree: { holds: 'Leaf branches:Branch[] byName:Leaf{}', Season: 'SPRING LATE_SUMMER UNKNOWN_VALUE' },
+  Branch: { holds: 'Leaf', by: 'kind', to: { thick: 'ThickBranch', thin: 'ThinBranch' } },
+  ThickBranch: { holds: 'rings:Ring[]' },
+  ThinBranch: {},
+  Leaf: { holds: 'Ring' },
+  Ring: {},
+  Colour: 'RED UNKNOWN_VALUE',
+});
+
+/** A ring's null member shows that the leaf's codec ran: it comes out absent. */
+const leaf = { ring: null, own: 1 };
+const read = { ring: undefined, own: 1 };
+
+test.each<[string, keyof typeof models, unknown, unknown]>([
+  ['members that no row names pass', 'Ring', { a: null, b: [{}] }, { a: null, b: [{}] }],
+  [
+    'one, an array and a map of models',
+    'Tree',
+    { leaf, branches: [{ leaf }, null], byName: { __proto__: null, a: leaf } },
+    { leaf: read, branches: [{ leaf: read }, null], byName: { a: read } },
+  ],
+  [
+    'empty ones stay empty',
+    'Tree',
+    { leaf: {}, branches: [], byName: {} },
+    { leaf: {}, branches: [], byName: {} },
+  ],
+  ['no discriminator', 'Branch', { kind: '', rings: 0 }, { kind: '', rings: 0 }],
+  [
+    "a subtype converts the base's members and its own",
+    'Branch',
+    { kind: 'thick', leaf, rings: null },
+    { kind: 'thick', leaf: read, rings: undefined },
+  ],
+  [
+    'a subtype called by its name',
+    'ThickBranch',
+    { kind: 'thick', leaf, rings: [{}] },
+    { kind: 'thick', leaf: read, rings: [{}] },
+  ],
+  ['what is no record', 'Branch', 'text', 'text'],
+  ['an enumeration', 'Colour', 'UNLISTED', 'UNLISTED'],
+])('codecs: %s', (_, model, record, result) => {
+  const before = JSON.stringify(record);
+  expect(models[model].getJsonObj(record)).toStrictEqual(result);
+  expect(models[model].getDeserializedJsonObj(record)).toStrictEqual(result);
+  expect(JSON.stringify(record)).toBe(before);
+});
+
+test('an unknown kind fails, also one that every object seems to have', () => {
+  for (const kind of ['THICK', 'constructor']) {
+    expect(() => models.Tree.getDeserializedJsonObj({ branches: [{ kind }] })).toThrow(
+      `Unknown value for: ${kind}`,
+    );
+  }
+});
+
+test('namespaces hold their enumerations and constants, and stay the same objects', () => {
+  expect(models.Tree.Season).toEqual({
+    Spring: 'SPRING',
+    LateSummer: 'LATE_SUMMER',
+    UnknownValue: 'UNKNOWN_VALUE',
+  });
+  expect(models.Colour.Red).toBe('RED');
+  expect(models.ThickBranch).toMatchObject({ kind: 'thick' });
+  expect(models.Tree).toBe(models.Tree);
+  expect(defineRequests({ ListRequest: { SortBy: 'NAME' } }).ListRequest).toEqual({
+    SortBy: { Name: 'NAME' },
+  });
+});

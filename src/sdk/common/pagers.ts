@@ -1,0 +1,82 @@
+/** A listing's request record. The pager writes the next page's token into it, and callers send that very record. */
+export interface PageRequest {
+  page?: string;
+}
+export interface PageResponse {
+  hxrNextPage?: string;
+}
+
+/**
+ * An iterator object and not an async generator: a generator is finished after its first failure and would cut the list
+ * silently, while here a failed page is asked for again by the next `next()`.
+ */
+class Pager<Request extends object, Response extends PageResponse, Value>
+  implements AsyncIterableIterator<Value>
+{
+  private readonly queue: Value[] = [];
+  private readonly ownPage: string | undefined;
+  private nextPage: string | undefined;
+  private isLastPage = false;
+  private turn: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    private readonly request: Request & PageRequest,
+    private readonly list: (request: Request) => Promise<Response>,
+    private readonly valuesOf: (response: Response) => readonly Value[],
+  ) {
+    this.ownPage = request.page;
+  }
+
+  /** Calls that overlap wait for each other, or two would fetch the same page. */
+  next(): Promise<IteratorResult<Value, undefined>> {
+    const result = this.turn.then(() => this.advance());
+    this.turn = result.catch(() => undefined);
+    return result;
+  }
+
+  [Symbol.asyncIterator](): this {
+    return this;
+  }
+
+  private async advance(): Promise<IteratorResult<Value, undefined>> {
+    while (this.queue.length === 0 && !this.isLastPage) await this.fetchPage();
+    return this.queue.length
+      ? { done: false, value: this.queue.shift() as Value }
+      : { done: true, value: undefined };
+  }
+
+  private async fetchPage(): Promise<void> {
+    if (this.nextPage) this.request.page = this.nextPage;
+    const response = await this.list(this.request);
+    this.queue.push(...this.valuesOf(response));
+    this.nextPage = response.hxrNextPage;
+    this.isLastPage = !this.nextPage;
+    if (this.isLastPage) this.request.page = this.ownPage;
+  }
+}
+
+export type PageList<Request, Response> = (request: Request) => Promise<Response>;
+
+/** The response of each page in turn. */
+export const paginateResponses = <Request extends object, Response extends PageResponse>(
+  request: Request,
+  list: PageList<Request, Response>,
+): AsyncIterableIterator<Response> => new Pager(request, list, (response) => [response]);
+
+/** The records of all pages, one by one. */
+export const paginateRecords = <Request extends object, Item>(
+  request: Request,
+  list: PageList<Request, PageResponse & { items?: readonly Item[] }>,
+): AsyncIterableIterator<Item> => new Pager(request, list, (response) => response.items ?? []);
+
+/** The records of all pages at once; a `limit` in the request is the size of a page. */
+export async function paginatedRecordsWithLimit<Request extends object, Item>(
+  request: Request,
+  list: PageList<Request, PageResponse & { items?: readonly Item[] }>,
+): Promise<{ value: Item }[]> {
+  const records: { value: Item }[] = [];
+  const pager = paginateRecords(request, list);
+  for (let next = await pager.next(); !next.done; next = await pager.next())
+    records.push({ value: next.value });
+  return records;
+}

@@ -1,0 +1,122 @@
+import type { HttpRequest } from './compose';
+import { handleErrorResponse } from './errors';
+import type { Logger } from './log';
+
+export interface HttpClient {
+  /** Resolves with the answer whatever its status, and rejects when there is none. */
+  send(request: HttpRequest): Promise<Response>;
+}
+
+/** How far a call or a wait has come. */
+export interface Progress {
+  attempts: number;
+  elapsedSeconds: number;
+}
+export interface TerminationStrategy {
+  shouldTerminate(progress: Progress): boolean;
+}
+export interface DelayStrategy {
+  /** In seconds. */
+  delay(progress: Progress): number;
+}
+export interface RetryConfiguration {
+  terminationStrategy?: TerminationStrategy;
+  delayStrategy?: DelayStrategy;
+  /** Which failed requests may be sent again; without it, every one. */
+  mayRepeat?(request: HttpRequest, statusCode: number | undefined): boolean;
+}
+
+export class MaxAttemptsTerminationStrategy implements TerminationStrategy {
+  constructor(private readonly attempts: number) {}
+  shouldTerminate({ attempts }: Progress): boolean {
+    return attempts >= this.attempts;
+  }
+}
+
+export class MaxTimeTerminationStrategy implements TerminationStrategy {
+  constructor(private readonly seconds: number) {}
+  shouldTerminate({ elapsedSeconds }: Progress): boolean {
+    return elapsedSeconds >= this.seconds;
+  }
+}
+
+export class FixedTimeDelayStrategy implements DelayStrategy {
+  constructor(private readonly seconds: number) {}
+  delay(): number {
+    return this.seconds;
+  }
+}
+
+/** Doubles the delay up to a limit, and spreads it so that clients that failed together don't return together. */
+export class ExponentialBackoffDelayStrategy implements DelayStrategy {
+  constructor(private readonly longestSeconds: number) {}
+  delay({ attempts }: Progress): number {
+    return Math.min(2 ** (attempts - 1), this.longestSeconds) * (0.5 + Math.random() / 2);
+  }
+}
+
+export const NoRetryConfigurationDetails: RetryConfiguration = {
+  terminationStrategy: new MaxAttemptsTerminationStrategy(1),
+};
+
+export const KyrSdkDefaultRetryConfiguration: RetryConfiguration = {
+  terminationStrategy: new MaxAttemptsTerminationStrategy(8),
+  delayStrategy: new ExponentialBackoffDelayStrategy(30),
+  // The first attempt may have done its work although the answer was lost: a second POST would create twice.
+  mayRepeat: (request, statusCode) =>
+    request.method !== 'POST' || statusCode === 429 || Boolean(request.headers['hxr-retry-token']),
+};
+
+export const pause = (seconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+
+export class GenericRetrier {
+  logger?: Logger;
+
+  private constructor(private readonly configuration: RetryConfiguration) {}
+
+  /** The request's configuration governs when there is one, then the client's. */
+  static createPreferredRetrier(
+    client: RetryConfiguration | undefined,
+    request: RetryConfiguration | undefined,
+    fallback: RetryConfiguration,
+  ): GenericRetrier {
+    return new GenericRetrier(request ?? client ?? fallback);
+  }
+
+  get backUpBinaryBody(): boolean {
+    return this.configuration !== NoRetryConfigurationDetails;
+  }
+
+  /** Every attempt goes through `send` anew, so that each is signed for its own moment. */
+  async makeServiceCall(client: HttpClient, request: HttpRequest): Promise<Response> {
+    const {
+      terminationStrategy = KyrSdkDefaultRetryConfiguration.terminationStrategy,
+      delayStrategy,
+      mayRepeat,
+    } = this.configuration;
+    const start = Date.now();
+    for (let attempts = 1; ; attempts++) {
+      let failure: unknown;
+      let statusCode: number | undefined;
+      try {
+        const response = await client.send(request);
+        if (response.status >= 200 && response.status < 300) return response;
+        statusCode = response.status;
+        failure = await handleErrorResponse(response);
+      } catch (error) {
+        failure = error;
+      }
+      const progress = { attempts, elapsedSeconds: (Date.now() - start) / 1000 };
+      const mayPass = statusCode === undefined || statusCode === 429 || statusCode >= 500;
+      if (
+        !mayPass ||
+        terminationStrategy?.shouldTerminate(progress) ||
+        mayRepeat?.(request, statusCode) === false
+      )
+        throw failure;
+      this.logger?.debug(`Attempt ${attempts} failed, trying again.`);
+      await pause(delayStrategy?.delay(progress) ?? 1);
+    }
+  }
+}

@@ -1,0 +1,108 @@
+import type { ModelRecord } from './models';
+import {
+  type Has,
+  type OperationRequest,
+  type OperationResponse,
+  type OperationRows,
+  type Property,
+  type Reads,
+  readsOf,
+} from './operations';
+import {
+  genericTerminalConditionWaiter,
+  genericWaiter,
+  isWorkRequestOver,
+  type WaiterConfiguration,
+  type WorkRequestClient,
+  waitForWorkRequest,
+} from './waits';
+import { lowerFirst, words } from './words';
+
+/** Get operation, with the waited field where a resource has two of them, to the wire text of its terminal state, or null. */
+type States = { readonly [getOperation: string]: string | null };
+
+type WorkRequestWaits<Rows> = {
+  [Name in keyof Rows as Has<Reads<Rows[Name]>, 'hxr-work-request-id'> extends true
+    ? `for${Capitalize<Name & string>}`
+    : never]: (request: OperationRequest<Rows[Name]>) => Promise<{
+    response: OperationResponse<Rows[Name]>;
+    workRequestResponse: { workRequest: ModelRecord };
+  }>;
+};
+type Getter<Key> = Key extends `${infer Operation}.${string}` ? Operation : Key;
+type StateWaits<Rows, Awaited> = {
+  [Key in keyof Awaited as `for${Property<Rows[Getter<Key> & keyof Rows], 'gives'>}${Key extends `${string}.${infer Field}` ? `on${Capitalize<Field>}` : ''}`]: (
+    request: OperationRequest<Rows[Getter<Key> & keyof Rows]>,
+    ...targetStates: string[]
+  ) => Promise<OperationResponse<Rows[Getter<Key> & keyof Rows]> | undefined>;
+};
+
+// biome-ignore lint/suspicious/noExplicitAny: the engine reaches operations by the names in the rows
+type AnyClient = any;
+
+/** With `workRequests`, each operation that starts a work request has a waiter, which needs a client to follow it with. */
+export function defineWaiter<Rows extends object, const Awaited extends States>(
+  operations: Rows,
+  options: { workRequests: true; states: Awaited },
+): new (
+  client: object,
+  workRequestClient?: WorkRequestClient,
+  config?: WaiterConfiguration,
+) => WorkRequestWaits<Rows> & StateWaits<Rows, Awaited>;
+export function defineWaiter<Rows extends object, const Awaited extends States>(
+  operations: Rows,
+  options: { states: Awaited },
+): new (
+  client: object,
+  config?: WaiterConfiguration,
+) => StateWaits<Rows, Awaited>;
+export function defineWaiter(
+  table: object,
+  { states, workRequests = false }: { states: States; workRequests?: boolean },
+): unknown {
+  class Waiter {
+    readonly workRequestClient?: WorkRequestClient;
+    readonly config?: WaiterConfiguration;
+
+    constructor(
+      readonly client: AnyClient,
+      ...rest: unknown[]
+    ) {
+      if (workRequests) this.workRequestClient = rest.shift() as WorkRequestClient;
+      this.config = rest[0] as WaiterConfiguration;
+    }
+  }
+  const methods = Waiter.prototype as unknown as {
+    [name: string]: (this: Waiter, request: object, ...targets: string[]) => unknown;
+  };
+
+  for (const [operation, row] of Object.entries(table as OperationRows)) {
+    if (workRequests && words(readsOf(row)).includes('hxr-work-request-id')) {
+      methods[`for${operation.charAt(0).toUpperCase()}${operation.slice(1)}`] = async function (request) {
+        const response = await this.client[operation](request);
+        const workRequestResponse = await waitForWorkRequest(
+          this.config,
+          this.workRequestClient as WorkRequestClient,
+          response.hxrWorkRequestId,
+        );
+        return { response, workRequestResponse };
+      };
+    }
+    for (const [key, terminal] of Object.entries(states)) {
+      const [getter, field] = key.split('.');
+      if (getter !== operation) continue;
+      const model = row.gives ?? '';
+      const name = `for${model}${field ? `on${field.charAt(0).toUpperCase()}${field.slice(1)}` : ''}`;
+      methods[name] = async function (request, ...targets) {
+        const get = () => this.client[operation](request);
+        if (operation === 'getWorkRequest') return genericWaiter(this.config, get, isWorkRequestOver);
+        const isReached = (response: ModelRecord) =>
+          targets.includes(response[lowerFirst(model)]?.[field ?? 'lifecycleState']);
+        return terminal === null
+          ? genericWaiter(this.config, get, isReached)
+          : genericTerminalConditionWaiter(this.config, get, isReached, targets.includes(terminal));
+      };
+    }
+  }
+  return Waiter;
+}

@@ -1,0 +1,4 @@
+export { LimitsClient, QuotasClient, QuotasWaiter } from './client';
+export { models } from './models';
+export { requests } from './requests';
+export const responses = {};

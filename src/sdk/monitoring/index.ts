@@ -1,0 +1,4 @@
+export { MonitoringClient } from './client';
+export { models } from './models';
+export const requests = {};
+export const responses = {};

@@ -1,0 +1,3 @@
+export { models, UsageapiClient } from './client';
+export const requests = {};
+export const responses = {};

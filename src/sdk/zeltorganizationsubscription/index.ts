@@ -1,0 +1,3 @@
+export { models, OrganizationSubscriptionClient } from './client';
+export const requests = {};
+export const responses = {};

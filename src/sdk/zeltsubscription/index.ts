@@ -1,0 +1,3 @@
+export { models, SubscriptionClient } from './client';
+export { requests } from './requests';
+export const responses = {};
