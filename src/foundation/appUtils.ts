@@ -1,5 +1,7 @@
 import { device } from 'src/platform/device';
 import { fetchNetworkState } from 'src/platform/network';
+import { kyrSdkIndex } from 'src/sdk';
+import type { RetryConfiguration } from 'src/sdk/common';
 import { HomePageBanner, NODATA } from './constants';
 import { buildEnvironment } from './settings';
 import { store } from './store';
@@ -43,6 +45,19 @@ export async function checkInternetConnectivity(): Promise<boolean> {
     state = await fetchNetworkState();
   }
   return Boolean(state.isConnected && state.isInternetReachable);
+}
+
+/** For calls that are made once. */
+export function retryRequestUpdate(): RetryConfiguration {
+  return { terminationStrategy: new kyrSdkIndex.common.MaxAttemptsTerminationStrategy(1) };
+}
+
+export function retryRequestUpdateTime(attempts: number, delaySeconds: number): RetryConfiguration {
+  const { MaxAttemptsTerminationStrategy, FixedTimeDelayStrategy } = kyrSdkIndex.common;
+  return {
+    terminationStrategy: new MaxAttemptsTerminationStrategy(attempts),
+    delayStrategy: new FixedTimeDelayStrategy(delaySeconds),
+  };
 }
 
 /** The text of the first answer that succeeds, or nothing after so many tries. */

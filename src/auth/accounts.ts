@@ -1,0 +1,180 @@
+import {
+  AUTH_PERSISTENCE_DIALOG,
+  AUTH_PERSISTENCE_ENABLED,
+  AvoidLaunchPages,
+  DAY_MILLISECONDS,
+  HOMEPAGE,
+  KEY_ROTATION_DAYS,
+  SETTINGS,
+} from 'src/foundation/constants';
+import { storeData } from 'src/foundation/storage';
+import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { keyValueStore } from 'src/platform/keyValueStore';
+import {
+  EventType,
+  logAllTelemetry,
+  mark,
+  measureAndEmit,
+  postAnalytics,
+  TelemetryType,
+  UserInfoBasedLoggerClient,
+} from 'src/telemetry';
+import {
+  changeAccounts,
+  createPassword,
+  getAccountsIfReadable,
+  getMarkedAccounts,
+  isRecordOf,
+  markKeyForDeletion,
+  unmarkKey,
+  userIdOf,
+} from './accountStore';
+import { deleteRegisteredKey, signedByKeyOf } from './apiKeys';
+import { clearKeyStorage, forgetKeyUser, makeActiveKeyUser, unpairDevice } from './automaticSignIn';
+import { AuthAccountType } from './constants';
+import { checkForValidKeyApi } from './keyCheck';
+import { ActiveAccount, keySession } from './keySession';
+import { PelmAuthenticator } from './pelmAuthenticator';
+import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
+
+/**
+ * To be awaited when a browser sign-on has landed, before the main navigator shows: the new session signs, and no key
+ * of an earlier one. The user's own key, if this device has one, takes over at the next start.
+ */
+export async function settleSignOn(): Promise<void> {
+  keySession.on = false;
+  SDKAuthProvider.clearInstance();
+  const claims = PelmAuthenticator.getInstance().getIdentityToken();
+  const [{ passwords }, marked] = await Promise.all([getAccountsIfReadable(), getMarkedAccounts()]);
+  const hasKey = passwords.findLast(isRecordOf(claims))?.private_key;
+  if (hasKey && !marked.some(isRecordOf(claims))) await makeActiveKeyUser(userIdOf(claims));
+}
+
+/** Keys are retired after 120 days. The age is rounded to whole days first. */
+export function isKeyDue({ timestamp }: AccountRecord): boolean {
+  return (
+    timestamp !== undefined && Math.round((Date.now() - timestamp) / DAY_MILLISECONDS) >= KEY_ROTATION_DAYS
+  );
+}
+
+/** Signs in with an account's stored key, which was checked before. */
+export async function setAuthForSwitch(record: AccountRecord): Promise<void> {
+  SDKAuthProvider.clearInstance();
+  await SDKAuthProvider.getInstance(record);
+  await makeActiveKeyUser(userIdOf(record.token));
+  await storeData(AUTH_PERSISTENCE_DIALOG, false);
+}
+
+/**
+ * Deletes the keys that were marked for it: automatic sign-in was switched off, or a sign-out could not delete them.
+ * Gives the users that they belonged to.
+ */
+export async function deleteMarkedKeys(): Promise<string[]> {
+  const marked = await getMarkedAccounts();
+  for (const { token } of marked) await unpairDevice(SETTINGS, token);
+  return marked.map(({ token }) => userIdOf(token));
+}
+
+/** Writes down what the automatic sign-in switch says. Switched off, the key stays until it is next deleted first. */
+export async function rememberAutomaticSignIn(on: boolean): Promise<TokenClaims | undefined> {
+  const claims = await fetchTokenDetails();
+  await (on ? unmarkKey : markKeyForDeletion)(userIdOf(claims));
+  await storeData(AUTH_PERSISTENCE_ENABLED, on);
+  return claims;
+}
+
+/**
+ * Takes an account off this device, and gives its record and the number of accounts left. Its key at the service goes
+ * in the background, signed by itself: whoever is signed in stays so.
+ */
+export async function removeAccount(userId: string): Promise<{ removed?: AccountRecord; left: number }> {
+  let removed: AccountRecord | undefined;
+  let left = 0;
+  await changeAccounts(({ usernames, passwords }) => {
+    removed = passwords.find(({ token }) => userId === token.user || userId === token.sub);
+    const names = removed ? usernames.filter((name) => name !== userIdOf(removed?.token)) : usernames;
+    left = names.length;
+    return removed && { usernames: names, passwords: passwords.filter((record) => record !== removed) };
+  });
+  if (removed) await forgetKeyUser(userIdOf(removed.token));
+  if (removed?.private_key) void deleteRemoteAPIKey(removed);
+  return { removed, left };
+}
+
+async function deleteRemoteAPIKey(record: AccountRecord): Promise<void> {
+  try {
+    mark('API_AUTH_PERSISTENCE_DELETE_KEY');
+    const deleted = await deleteRegisteredKey(record, await signedByKeyOf(record), true);
+    if (!deleted) throw new Error('The key was not registered any more.');
+    measureAndEmit('API_AUTH_PERSISTENCE_DELETE_KEY');
+  } catch (errorObject) {
+    logAllTelemetry('UNPAIRED_KEYS_FAILURE_Accounts', TelemetryType.Error, { errorObject });
+  }
+}
+
+/** Whether no browser sign-on ever landed on this install. A store that can't be read is no proof of that. */
+export async function isFreshInstall(): Promise<boolean> {
+  try {
+    return (await keyValueStore.getItem(AvoidLaunchPages)) !== 'true';
+  } catch {
+    return false;
+  }
+}
+
+/** An early release kept one account, without saying of which kind. */
+async function convertEarlyRecord(): Promise<void> {
+  await changeAccounts(({ usernames, passwords: [record, ...others] }) => {
+    if (!record || record.authAccountType || others.length) return undefined;
+    const { token, private_key, keyId } = record;
+    return { usernames, passwords: [createPassword(AuthAccountType.API, token, private_key, keyId)] };
+  }).catch(() => {});
+}
+
+/**
+ * The start of the app with a stored key.
+ * - "none": there is no key to sign in with.
+ * - "deleted": the key was not wanted any more, or too old.
+ * - "refused": the check failed; the reason is in the store.
+ * - "abandoned": the launch page gave up waiting, and nothing was changed since.
+ */
+export type KeySignIn = 'none' | 'deleted' | 'signedIn' | 'refused' | 'abandoned';
+
+/** `onKey` is told when there is a key, before anything is asked of the cloud. */
+export async function signInWithStoredKey(onKey: () => void): Promise<KeySignIn> {
+  await convertEarlyRecord();
+  const {
+    passwords: [record],
+  } = await getAccountsIfReadable();
+  if (!record?.private_key) return (await deleteMarkedKeys()).length ? 'deleted' : 'none';
+  onKey();
+  const userId = userIdOf(record.token);
+
+  const deleted = await deleteMarkedKeys();
+  if (deleted.includes(userId)) return 'deleted';
+  const fresh = await isFreshInstall();
+  if (fresh || isKeyDue(record)) {
+    await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
+    return 'deleted';
+  }
+
+  postAnalytics('SIGNED_IN_USING_AUTH', EventType.PAGE_VIEW_EVENT);
+  keySession.on = true;
+  // A key that can't be read fails the check.
+  await setAuthForSwitch(record).catch(() => {});
+  const session = ActiveAccount.current;
+  const valid = await checkForValidKeyApi(record);
+  if (ActiveAccount.current !== session) return 'abandoned';
+  if (!valid) {
+    await clearKeyStorage();
+    return 'refused';
+  }
+  UserInfoBasedLoggerClient.getInstance().updateUserInfo(record.token.tenant, userId);
+  postAnalytics('SIGN_IN_USING_AUTH_SUCCESS', EventType.PAGE_VIEW_EVENT);
+  return 'signedIn';
+}
+
+/** The launch page waits no longer. A check that ends later changes nothing. */
+export function abandonKeySignIn(): void {
+  keySession.on = false;
+  SDKAuthProvider.clearTokens();
+}

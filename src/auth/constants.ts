@@ -1,0 +1,28 @@
+export const authConstants = {
+  rsaAlgorithm: 'RSASSA-PKCS1-v1_5',
+  rsaHashAlgorithm: 'SHA-256',
+  rsaBits: 2048,
+  /** What making a key fails with when the user has the most keys already. */
+  limitError: 'Limit Exceeded',
+  JWK: 'jwk',
+  /** How an account signs in: through the browser, or with an API key that this device holds. */
+  AuthAccountType: { PELM: 'Pelm', API: 'API' },
+  /** Paths of objects (namespace, bucket, object) go out without a "/" at the end. */
+  specialUrlsRegex: [/^.*\/n.*\/b.*\/o.*\/$/],
+  /** A DELETE whose URL holds one of these may ask every cache to step aside. */
+  specialDeleteApis: ['loadbalancer'],
+} as const;
+
+export const { AuthAccountType } = authConstants;
+
+export const CONTENT_LENGTH = 'content-length';
+export const DIGEST = 'x-content-sha256';
+export const CACHE_CONTROL = 'cache-control';
+export const NO_STORE = 'no-store';
+export const IF_MATCH = 'if-match';
+export const IF_NONE_MATCH = 'if-none-match';
+export const X_DATE = 'x-date';
+export const HOST = 'host';
+export const HXR_REQUEST_ID = 'hxr-request-id';
+export const CONTENT_TYPE = 'content-type';
+export const JSON_CONTENT_TYPE = 'application/json';

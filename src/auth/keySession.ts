@@ -1,0 +1,51 @@
+import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { getCredentialsFromKeyStore, getUserKyridFromAsyncStorage, userIdOf } from './accountStore';
+import { convertPrivateKeyToCryptoKey, type SigningKey } from './signing';
+
+/** The stored key of one account, ready to sign, with whose it is and when its record was made. */
+export interface AccountKey extends SigningKey {
+  token: TokenClaims;
+  timestamp?: number;
+}
+
+/** Rejects when the record has no key or one that can't be read. */
+export async function importKeyOf({
+  token,
+  keyId,
+  private_key,
+  timestamp,
+}: AccountRecord): Promise<AccountKey> {
+  if (!keyId || !private_key) throw new Error('This account has no key on this device.');
+  return { token, keyId, timestamp, privateKey: await convertPrivateKeyToCryptoKey(private_key) };
+}
+
+/** Who is signed in as far as the app knows, and the key that was loaded for automatic sign-in. */
+export class ActiveAccount {
+  /** Dropped with the credential provider; what loads too late then loads into an object that nobody asks any more. */
+  static current = new ActiveAccount();
+
+  /** Set and replaced as a whole: one account's id never signs with another's key. */
+  key?: AccountKey;
+  token?: TokenClaims;
+
+  use(key: AccountKey): void {
+    this.key = key;
+    this.token = key.token;
+  }
+
+  /** Loads the key that this device signs in with, unless a key is there. */
+  async load(): Promise<void> {
+    if (this.key) return;
+    const { passwords } = await getCredentialsFromKeyStore();
+    if (passwords.length === 0) return;
+    const active = await getUserKyridFromAsyncStorage();
+    const record = passwords.findLast(({ token }) => active !== '' && userIdOf(token) === active);
+    const key = record?.private_key ? await importKeyOf(record) : undefined;
+    if (this.key) return;
+    if (key) this.use(key);
+    else this.token = record?.token;
+  }
+}
+
+/** While it is on, every request is signed with the loaded key; otherwise with the browser sign-on's. */
+export const keySession = { on: false };

@@ -1,0 +1,125 @@
+import { regionalHost } from 'src/foundation/settings';
+import { store } from 'src/foundation/store';
+import { TelemetryClient } from 'src/telemetry';
+import { BrowserSession } from './browserSession';
+import {
+  authConstants,
+  CACHE_CONTROL,
+  CONTENT_TYPE,
+  HXR_REQUEST_ID,
+  IF_MATCH,
+  IF_NONE_MATCH,
+  JSON_CONTENT_TYPE,
+  NO_STORE,
+} from './constants';
+import { ActiveAccount, keySession } from './keySession';
+import {
+  createSessionRequestId,
+  type SignedRequestAuthorizer,
+  type SigningKey,
+  signWithKey,
+  str2ab,
+} from './signing';
+
+export type Fetch = (input: string | URL | Request, options?: RequestInit) => Promise<Response>;
+
+/**
+ * A text body goes in as bytes: given as text it would bring a content type of its own, which would be signed in place
+ * of the JSON that our services expect.
+ */
+export function toRequest(input: string | URL | Request, options: RequestInit = {}): Request {
+  if (input instanceof Request) return input;
+  const { body } = options;
+  return new Request(input, { ...options, body: typeof body === 'string' ? str2ab(body) : body });
+}
+
+/** Renews the security token of a browser sign-on before it runs out. */
+export class TokenRefreshHandler {
+  private readonly session = BrowserSession.current;
+
+  async tryRefresh(deliver: (request: Request) => Promise<Response>): Promise<void> {
+    const { session } = this;
+    if (!session.isSecurityTokenAlive()) throw new Error('Session has expired.');
+    if (!session.isTokenAboutToExpire()) return;
+    try {
+      const host = regionalHost('authentication', session.getHomeRegionName());
+      const response = await deliver(
+        toRequest(`https://${host}/v1/authentication/refresh/`, {
+          method: 'POST',
+          headers: { [CONTENT_TYPE]: JSON_CONTENT_TYPE },
+          body: JSON.stringify({ currentToken: session.rawSecurityToken }),
+        }),
+      );
+      if (!response.ok) throw new Error(`Status: "${response.status}", StatusText: "${response.statusText}"`);
+      session.saveToken((await response.json()).token);
+    } catch (error) {
+      throw new Error(`Failed to refresh token. ${error}`);
+    }
+  }
+}
+
+const isOn = (flag: unknown): boolean => flag === true || flag === 'true';
+
+/** Signs and sends. Which account signs is decided anew for each request, and once for all of its steps. */
+export class KYRClient {
+  private readonly tokenRefreshHandler = new TokenRefreshHandler();
+
+  /** Without an authorizer it signs in a key session only; with a key of its own, always with that one. */
+  constructor(
+    private readonly authorizer?: SignedRequestAuthorizer,
+    private readonly ownKey?: SigningKey,
+  ) {}
+
+  readonly fetch: Fetch = async (input, options) => {
+    const withKey = this.ownKey !== undefined || keySession.on;
+    let request: Request;
+    try {
+      if (!withKey) {
+        await this.tokenRefreshHandler.tryRefresh((refresh) => this.deliverAuthenticatedHttp(refresh, false));
+      }
+      request = toRequest(input, options);
+    } catch (error) {
+      throw new Error(`Failed to perform fetch ${(error as Error)?.message ?? error}`);
+    }
+    return this.deliverAuthenticatedHttp(request, withKey);
+  };
+
+  async deliverAuthenticatedHttp(request: Request, withKey = keySession.on): Promise<Response> {
+    const signed = withKey
+      ? await this.attachAuthorizationWithKey(request)
+      : await this.attachAuthorization(request);
+    const { headers } = signed;
+    if (!headers.has(HXR_REQUEST_ID)) {
+      headers.set(HXR_REQUEST_ID, await createSessionRequestId(await TelemetryClient.getSessionId()));
+    }
+    if (
+      signed.method.toLowerCase() === 'delete' &&
+      authConstants.specialDeleteApis.some((part) => signed.url.includes(part)) &&
+      isOn(store.getState().FeatureFlags?.handleDeletionWithHeaders)
+    ) {
+      for (const [name, value] of [
+        [CACHE_CONTROL, NO_STORE],
+        [IF_NONE_MATCH, ''],
+        [IF_MATCH, ''],
+      ] as const) {
+        if (!headers.has(name)) headers.set(name, value);
+      }
+    }
+    return fetch(signed);
+  }
+
+  async attachAuthorizationWithKey(request: Request): Promise<Request> {
+    const account = ActiveAccount.current;
+    if (!this.ownKey) await account.load();
+    const key = this.ownKey ?? account.key;
+    if (!key) throw new Error('There is no key for automatic sign-in on this device.');
+    return signWithKey(request, key);
+  }
+
+  async attachAuthorization(request: Request): Promise<Request> {
+    if (!this.authorizer) throw new Error('Was not able to resolve this.authorizer');
+    const context = await this.authorizer.contextFactory.createAuthorizationContext(request);
+    const authorization = await this.authorizer.createAuthorization(context);
+    return this.authorizer.attachAuthorization(context, authorization);
+  }
+}

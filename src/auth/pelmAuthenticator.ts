@@ -1,0 +1,201 @@
+import { ConsoleVUMAApi } from 'src/api';
+import { consoleRootURL, hosts, regionalHost } from 'src/foundation/settings';
+import { LocalStorageKey } from 'src/foundation/storage';
+import type { TokenClaims } from 'src/foundation/types';
+import { clearCookies } from 'src/platform/cookies';
+import { LoggerClient } from 'src/telemetry';
+import { readStored } from './accountStore';
+import { BrowserSession, decodeIdentityToken, regionIdOf } from './browserSession';
+import { authConstants } from './constants';
+import { type Fetch, KYRClient } from './kyrClient';
+import { SignedRequestAuthorizer, str2ab, toBase64 } from './signing';
+
+/** Encodes what would break a query value, and leaves ordinary names and addresses as they are. */
+const inQuery = (value: string): string =>
+  value.replace(/[%&#+="'`]|[^\x21-\x7e]+/g, (part) =>
+    Array.from(str2ab(part), (byte) => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join(''),
+  );
+
+/** The browser sign-on: from the address of its first page to the tokens, and out again. */
+export class PelmAuthenticator {
+  private static instance?: PelmAuthenticator;
+
+  static getInstance(): PelmAuthenticator {
+    PelmAuthenticator.instance ??= new PelmAuthenticator();
+    return PelmAuthenticator.instance;
+  }
+
+  /** Ends the session for good: the web view forgets it too. */
+  static clearInstance(): void {
+    clearCookies().catch((error) => console.error('The cookies could not be cleared:', error?.message));
+    BrowserSession.current = new BrowserSession();
+    PelmAuthenticator.instance = undefined;
+  }
+
+  private readonly session = BrowserSession.current;
+  private nonce = '';
+  private exportedPublicKey = '';
+  private authenticatedFetchApi?: Fetch;
+  /** The user's identity domain: its address, or the id from which that follows. */
+  private vumaInstanceId?: string;
+
+  /** Makes a sign-on of its own for each time that the sign-on page opens. */
+  async init(): Promise<void> {
+    await this.generateNonce();
+    await this.generateKeys();
+  }
+
+  async generateNonce(): Promise<void> {
+    this.nonce = crypto.randomUUID();
+  }
+
+  async generateKeys(): Promise<void> {
+    this.session.keys = undefined;
+    this.exportedPublicKey = '';
+    try {
+      const keys = await crypto.subtle.generateKey(
+        {
+          name: authConstants.rsaAlgorithm,
+          modulusLength: authConstants.rsaBits,
+          publicExponent: Uint8Array.of(1, 0, 1),
+          hash: authConstants.rsaHashAlgorithm,
+        },
+        true,
+        ['sign', 'verify'],
+      );
+      this.exportedPublicKey = await this.exportPublicKey(keys.publicKey);
+      this.session.keys = keys;
+    } catch (error) {
+      console.error((error as Error)?.message);
+    }
+  }
+
+  async exportPublicKey(publicKey: CryptoKey): Promise<string> {
+    const jwk = await crypto.subtle.exportKey(authConstants.JWK, publicKey);
+    return toBase64(str2ab(JSON.stringify({ ...jwk, kid: `pubkey-${this.nonce}` })).buffer);
+  }
+
+  /** The address of the sign-on page, with what is known of the user filled in. */
+  buildPelmUrl(tenant = '', provider = '', username = '', domain = ''): string {
+    const always = [
+      ['action', 'login'],
+      ['client_id', 'iaas_console'],
+      ['redirect_uri', this.getRedirectUrl()],
+      ['response_type', 'token+id_token'],
+      ['nonce', this.nonce],
+      ['scope', 'openid'],
+      ['public_key', this.exportedPublicKey],
+    ];
+    const known = Object.entries({ tenant, provider, domain, username })
+      .filter(([, value]) => value)
+      .map(([name, value]) => [name, inQuery(value)]);
+    const query = [...always, ...known].map(([name = '', value = '']) => this.appendUrlParam(name, value));
+    return `https://${hosts.signOn}/v1/oauth2/authorize?${query.join('')}`;
+  }
+
+  appendUrlParam(name: string, value: string): string {
+    return `&${name}=${value}`;
+  }
+
+  /** The last value that the URL gives for a name, in its query or its fragment, as it stands there. */
+  extractUrlParam(url: string, name: string): string {
+    const found = [...url.matchAll(/[?&#]([^=#]+)=([^&#]*)/g)].findLast(([, given]) => given === name);
+    return found?.[2] ?? '';
+  }
+
+  /**
+   * Tells whether the sign-on has landed, and takes its tokens if so. The page that asks has made sure that the URL
+   * is one of the console's. The URL holds the tokens, so it must not reach a log.
+   */
+  isPELMLandingPage(url: string): boolean {
+    const identity = this.extractUrlParam(url, 'id_token');
+    const security = this.extractUrlParam(url, 'security_token');
+    if (!identity || !security) return false;
+    let claims: TokenClaims;
+    try {
+      claims = decodeIdentityToken(identity);
+      // Tokens of another sign-on than the one that this page began are not for us.
+      if (claims.nonce !== undefined && claims.nonce !== this.nonce) return false;
+      this.session.saveToken(security);
+    } catch {
+      return false;
+    }
+    this.session.identityToken = claims;
+    this.initializeFetchApi();
+    void this.getVUMAInstance();
+    return true;
+  }
+
+  initializeFetchApi(): void {
+    const { session } = this;
+    const authorizer = new SignedRequestAuthorizer({
+      async createAuthorizationContext(request) {
+        if (!session.rawSecurityToken || !session.keys)
+          throw new Error('No authentication material present.');
+        return { materials: { materials: session.keys, securityToken: session.rawSecurityToken }, request };
+      },
+    });
+    this.authenticatedFetchApi = new KYRClient(authorizer).fetch;
+  }
+
+  /** Signs as the user of this sign-on. */
+  getFetchApi(): Fetch {
+    if (!this.authenticatedFetchApi) throw new Error('Did you forgot to call initializeFetchApi first?');
+    return this.authenticatedFetchApi;
+  }
+
+  getIdentityToken = () => this.session.identityToken;
+  getSecurityToken = () => this.session.securityToken;
+  getRawSecurityToken = () => this.session.rawSecurityToken;
+  getPrivateKey = () => this.session.keys?.privateKey;
+  getPublicKey = () => this.session.keys?.publicKey;
+  getHomeRegionName = () => this.session.getHomeRegionName();
+  isSecurityTokenAlive = () => this.session.isSecurityTokenAlive();
+  isTokenAboutToExpire = () => this.session.isTokenAboutToExpire();
+  saveToken = (raw: string) => this.session.saveToken(raw);
+
+  async getVUMAInstance(): Promise<void> {
+    const claims = this.getIdentityToken();
+    if (claims?.domain_stripe_url) {
+      this.vumaInstanceId = claims.domain_stripe_url;
+    } else if (claims?.is_fed) {
+      try {
+        const host = regionalHost('identityConsole', this.getHomeRegionName());
+        const api = new ConsoleVUMAApi(this.getFetchApi(), `https://${host}/20181127`);
+        const { data } = await api.vUMAInstanceInfo<{ vumaInstanceId?: string }>({});
+        this.vumaInstanceId = data?.vumaInstanceId || undefined;
+      } catch {
+        LoggerClient.getLoggerClient().debug(
+          `KeyUnpairedDialog called in AuthErrorMessage. Tenant: ${claims.tenant_name} User: ${claims.name}`,
+        );
+      }
+    }
+  }
+
+  /** The page on which the identity domain signs the user out; "" for a user without a known domain. */
+  getVUMALogoutUrl(): string {
+    const { vumaInstanceId } = this;
+    if (!vumaInstanceId) return '';
+    const address = vumaInstanceId.includes('://')
+      ? vumaInstanceId.replace(/\/$/, '')
+      : `https://${vumaInstanceId}.${hosts.identityDomains}`;
+    const domain = this.getIdentityToken()?.domain_name;
+    return `${address}/oauth2/v1/userlogout${domain ? `?domain=${inQuery(domain)}` : ''}`;
+  }
+
+  /** Where the last user's browser session ends; "" when nobody has signed in or their region is unknown. */
+  async getRegionalLogoutUrl(): Promise<string> {
+    const claims = this.getIdentityToken();
+    const tenant = (await readStored<string>(LocalStorageKey.LastTenantName)) || claims?.tenant_name;
+    const issuerRegion = await readStored<string>(LocalStorageKey.LastIssuerRegion);
+    const region = regionIdOf(issuerRegion) || this.getHomeRegionName();
+    if (!tenant || !region) return '';
+    const url = `https://${regionalHost('signOn', region)}/v1/logout?tenant=${inQuery(tenant)}&post_logout_redirect_uri=${this.getRedirectUrl()}`;
+    if (!claims?.domain_name || !claims.domain_kyrid) return url;
+    return `${url}&domain=${inQuery(claims.domain_name)}&domain_kyrid=${inQuery(claims.domain_kyrid)}&bypass_slo_timer=true`;
+  }
+
+  getRedirectUrl(): string {
+    return encodeURIComponent(consoleRootURL);
+  }
+}
