@@ -2,6 +2,6 @@ import { openApp } from './openApp';
 
 test('the first page shows', async () => {
   const { page, shot } = await openApp();
-  await page.getByText('KYR Mobile').waitFor();
+  await page.getByText('LaunchPage').waitFor();
   await shot('start');
 });

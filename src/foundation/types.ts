@@ -50,6 +50,7 @@ export interface CompartmentTreeItem {
   /** The parent's id. */
   compartmentId?: string;
   lifecycleState?: string;
+  isAccessible?: boolean;
   description?: string;
   timeCreated?: Date | string;
   children?: CompartmentTreeItem[];

@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+import { ACCOUNTS } from 'src/foundation/constants';
+import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
+import { EventType, Metrics, postAnalytics } from 'src/telemetry';
+import { type LaunchFindings, runLaunchChecks } from './launchChecks';
+import { UpdateWarningModal } from './UpdateWarningModal';
+
+/** Draws nothing until the launch checks have ended. */
+export function LaunchContainer() {
+  const [isLoading, setIsLoading] = useState(true);
+  const [{ showAccountsPage, updateRequired }, setFindings] = useState<LaunchFindings>({});
+
+  useEffect(() => {
+    runLaunchChecks((news) => setFindings((known) => ({ ...known, ...news }))).then(() =>
+      setIsLoading(false),
+    );
+  }, []);
+
+  // Every drawing counts as a view of the accounts page.
+  useEffect(() => {
+    if (showAccountsPage) {
+      postAnalytics(Metrics.MULTI_ACCOUNTS_ACCOUNTSPAGE_OUTSIDE_APP, EventType.PAGE_VIEW_EVENT);
+    }
+  });
+
+  if (isLoading) return null;
+  return (
+    <>
+      <LaunchNavigator defaultPath={showAccountsPage ? ACCOUNTS : undefined} />
+      {updateRequired && <UpdateWarningModal />}
+    </>
+  );
+}

@@ -1,0 +1,107 @@
+import { Platform } from 'react-native';
+import { hasMultipleAccounts, SDKAuthProvider } from 'src/auth';
+import { fetch_retry } from 'src/foundation/appUtils';
+import {
+  ACTIONS,
+  AUTH_SECURE_STORE,
+  EulaAccepted,
+  FeatureFlags,
+  FeatureFlagsURL,
+  IOS,
+  supportedVersionsURL,
+} from 'src/foundation/constants';
+import { accountsAuthReducer, featureFlagsReducer } from 'src/foundation/reducers';
+import { packageManifest } from 'src/foundation/settings';
+import { addStoreSection, store } from 'src/foundation/store';
+import type { FeatureFlagsDocument, UnsupportedVersionsDocument } from 'src/foundation/types';
+import { keyValueStore } from 'src/platform/keyValueStore';
+import { vault } from 'src/platform/vault';
+import { LoggerClient, UserInfoBasedLoggerClient } from 'src/telemetry';
+
+export interface LaunchFindings {
+  /** More than one account is stored: the app opens on their list. */
+  showAccountsPage?: boolean;
+  /** This version may not be used any longer. */
+  updateRequired?: boolean;
+}
+
+/** A dead connection may hold up the first page for as long, for each of the two documents. */
+const documentDeadline = 5000;
+
+/**
+ * What is settled before the first page, one after the other. Whatever a step runs into, the next ones follow: the
+ * first page always comes.
+ */
+export async function runLaunchChecks(tell: (findings: LaunchFindings) => void): Promise<void> {
+  await attempt(shouldClearKeyStoreOnNewInstall);
+  await attempt(() => SDKAuthProvider.setIsAnyActiveUser(false));
+  await attempt(async () => tell({ showAccountsPage: await hasMultipleAccounts() }));
+  await attempt(() => {
+    addStoreSection(ACTIONS.Caller, accountsAuthReducer);
+    store.dispatch({ type: ACTIONS.Caller, payload: { caller: '' } });
+    store.dispatch({ type: ACTIONS.StoreUserToken, payload: {} });
+  });
+  await attempt(async () => {
+    const text = await fetchDocument(supportedVersionsURL);
+    if (text) tell({ updateRequired: isUnsupported(JSON.parse(text)) });
+  });
+  await attempt(() => addStoreSection(FeatureFlags, featureFlagsReducer));
+  await attempt(async () => {
+    const text = await fetchDocument(FeatureFlagsURL);
+    if (text) addFeatureFlags(text);
+  });
+}
+
+async function attempt(step: () => unknown): Promise<void> {
+  try {
+    await step();
+  } catch (error) {
+    console.error('A launch check failed.', error);
+  }
+}
+
+/**
+ * The secure store outlives an uninstalled app. Whoever has not accepted the licence on this install starts without
+ * the accounts of the earlier one; an entry that can't be read is no reason to drop them.
+ */
+async function shouldClearKeyStoreOnNewInstall(): Promise<void> {
+  const accepted = await keyValueStore.getItem(EulaAccepted);
+  if (!accepted || JSON.parse(accepted) !== true) await vault.reset(AUTH_SECURE_STORE);
+}
+
+async function fetchDocument(url: string): Promise<string | undefined> {
+  const request = new AbortController();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const deadline = new Promise<undefined>((resolve) => {
+    timer = setTimeout(() => {
+      resolve(undefined);
+      request.abort();
+    }, documentDeadline);
+  });
+  try {
+    return await Promise.race([fetch_retry(url, { method: 'GET', signal: request.signal }, 3), deadline]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+function isUnsupported(document: UnsupportedVersionsDocument): boolean {
+  const versions =
+    document[Platform.OS === IOS ? 'ios-unsupported-versions' : 'android-unsupported-versions'];
+  return !!versions?.includes(packageManifest.version);
+}
+
+function addFeatureFlags(text: string): void {
+  try {
+    const featureFlags: FeatureFlagsDocument = JSON.parse(text);
+    UserInfoBasedLoggerClient.getInstance(
+      featureFlags.enableExtraLoggingTenantKyrids,
+      featureFlags.enableExtraLoggingUserKyrids,
+    );
+    store.dispatch({ type: ACTIONS.AddFeatureFlags, payload: { featureFlags } });
+  } catch (error) {
+    // Before sign-in the remote log may refuse the record.
+    console.error('Error in parsing feature flags', error);
+    LoggerClient.getLoggerClient().error(`Error in parsing feature flags - ${(error as Error).message}`);
+  }
+}

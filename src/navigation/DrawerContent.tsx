@@ -1,0 +1,181 @@
+import {
+  type DrawerContentComponentProps,
+  DrawerContentScrollView,
+  useDrawerStatus,
+} from '@react-navigation/drawer';
+import { useEffect, useState } from 'react';
+import { Image, type ImageRequireSource, Linking, TouchableOpacity, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { fetchTokenDetails, getIDPTokenPart, SDKAuthProvider } from 'src/auth';
+import { InfoModal } from 'src/components/InfoModal';
+import type { AppNavigation } from 'src/components/navigators';
+import { leaveSession, usesDeviceKey } from 'src/components/signOut';
+import { Text } from 'src/components/Text';
+import {
+  ABOUT,
+  ACCOUNTS,
+  AUTH_PERSISTENCE_ENABLED,
+  DocumentationURL,
+  NODATA,
+  SETTINGS,
+  SupportURL,
+} from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { getData } from 'src/foundation/storage';
+import { styles } from 'src/foundation/theme';
+import type { TokenClaims } from 'src/foundation/types';
+
+/** Who is signed in, and the ways out of the tabs. */
+export function DrawerContent(drawer: DrawerContentComponentProps) {
+  const navigation = drawer.navigation as unknown as AppNavigation;
+  const details = useDetails();
+  const [question, setQuestion] = useState<'signOut' | 'offline'>();
+  if (!details) return null;
+
+  const { claims, hasDeviceKey, automaticSignIn } = details;
+  const [accountName = NODATA, identityProvider] = getIDPTokenPart(claims?.name);
+  const tenancyName = claims?.tenant_name || NODATA;
+
+  const open = (route: string) => () => {
+    navigation.navigate(route);
+    drawer.navigation.closeDrawer();
+  };
+
+  async function signOut() {
+    if (!(await leaveSession(navigation, hasDeviceKey))) setQuestion('offline');
+  }
+
+  return (
+    <DrawerContentScrollView {...drawer} contentContainerStyle={{ paddingStart: 0, paddingEnd: 0 }}>
+      <View style={styles.drawerHeader}>
+        <Image
+          accessible
+          accessibilityRole="image"
+          accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
+          source={ImageCatalog.headerLogo2Lines}
+        />
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel={t('AccessibilityLabelsAndHints.closeDrawer')}
+          onPress={() => drawer.navigation.toggleDrawer()}
+          style={styles.drawerMenuPos}
+        >
+          <Image source={ImageCatalog.closeButtonLarge} />
+        </TouchableOpacity>
+        <Detail
+          caption={t('DrawerContent.account')}
+          value={accountName}
+          testID="accountName"
+          label={t('AccessibilityLabelsAndHints.accountNameWithValue', { accountName })}
+        />
+        <Detail
+          caption={t('DrawerContent.tenancy')}
+          value={tenancyName}
+          testID="tenancyName"
+          label={t('AccessibilityLabelsAndHints.accountTenancyWithValue', { tenancyName })}
+        />
+        {identityProvider && (
+          <Detail caption={t('DrawerContent.identityProvider')} value={identityProvider} />
+        )}
+        {claims?.domain_name && <Detail caption={t('DrawerContent.domain')} value={claims.domain_name} />}
+      </View>
+
+      {drawerItem(t('DrawerContent.account'), ImageCatalog.accounts, open(ACCOUNTS))}
+      {drawerItem(t('DrawerContent.settings'), ImageCatalog.settings, open(SETTINGS))}
+      {drawerItem(t('DrawerContent.about'), ImageCatalog.infoAbout, open(ABOUT))}
+      {drawerItem(t('DrawerContent.support'), ImageCatalog.support, () => Linking.openURL(SupportURL))}
+      {drawerItem(t('DrawerContent.help'), ImageCatalog.help, () => Linking.openURL(DocumentationURL))}
+      {drawerItem(t('DrawerContent.signout'), ImageCatalog.signout, () =>
+        hasDeviceKey && automaticSignIn ? setQuestion('signOut') : signOut(),
+      )}
+
+      {question === 'signOut' && (
+        <InfoModal
+          headerText={t('Auth.signoutHeader')}
+          messageText={t('Auth.signoutText')}
+          firstButtonText={t('Auth.signoutYes')}
+          secondButtonText={t('Common.no')}
+          viewModalAction={(confirmed) => {
+            setQuestion(undefined);
+            if (confirmed) signOut();
+          }}
+        />
+      )}
+      {question === 'offline' && (
+        <InfoModal
+          headerText={t('ErrorMessages.networkConnectionError')}
+          messageText={t('InfoText.networkConnectivityMsg')}
+          firstButtonText={t('Common.ok')}
+          viewModalAction={() => setQuestion(undefined)}
+        />
+      )}
+    </DrawerContentScrollView>
+  );
+}
+
+interface Details {
+  claims?: TokenClaims;
+  hasDeviceKey: boolean;
+  automaticSignIn: boolean;
+}
+
+/** Read anew whenever the drawer opens, since the settings may have changed. What can't be read still lets one out. */
+function useDetails(): Details | undefined {
+  const status = useDrawerStatus();
+  const [details, setDetails] = useState<Details>();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opening and closing is what asks for a new reading.
+  useEffect(() => {
+    let isNewest = true;
+    readDetails().then((read) => isNewest && setDetails(read));
+    return () => {
+      isNewest = false;
+    };
+  }, [status]);
+  return details;
+}
+
+async function readDetails(): Promise<Details> {
+  const automaticSignIn = (await getData(AUTH_PERSISTENCE_ENABLED)) === 'true';
+  try {
+    return { automaticSignIn, hasDeviceKey: await usesDeviceKey(), claims: await fetchTokenDetails() };
+  } catch (error) {
+    console.error('The drawer could not read who is signed in.', error);
+    return { automaticSignIn, hasDeviceKey: SDKAuthProvider.getKeySession() };
+  }
+}
+
+function Detail(props: { caption: string; value: string; testID?: string; label?: string }) {
+  return (
+    <View>
+      <Text style={styles.drawerContentText}>{props.caption}</Text>
+      <Text
+        accessibilityLabel={props.label}
+        numberOfLines={1}
+        testID={props.testID}
+        style={styles.drawerUserDetails}
+      >
+        {props.value}
+      </Text>
+    </View>
+  );
+}
+
+function drawerItem(label: string, icon: ImageRequireSource, action: () => void) {
+  return (
+    <>
+      <View style={styles.hairline} />
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={label}
+        testID={label}
+        onPress={action}
+        style={styles.drawerNavigationButton}
+      >
+        <Image source={icon} style={styles.drawerNavigationButtonImage} />
+        <Text numberOfLines={1} style={styles.drawerElementText}>
+          {label}
+        </Text>
+      </TouchableOpacity>
+    </>
+  );
+}

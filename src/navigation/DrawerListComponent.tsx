@@ -1,0 +1,42 @@
+import { createDrawerNavigator } from '@react-navigation/drawer';
+import { StatusBar } from 'react-native';
+import { ABOUT, ACCOUNTS, SETTINGS, TABCOMPONENT } from 'src/foundation/constants';
+import { DrawerContent } from './DrawerContent';
+import { outerHeaderOptions } from './headerOptions';
+import { Screens } from './Screens';
+import { StackNavigationComponent } from './StackNavigationComponent';
+import { TabListComponent } from './TabListComponent';
+
+const AboutStack = [Screens.AboutPageScreen, Screens.EulaPageScreen];
+const SettingsStack = [Screens.SettingsPage];
+const AccountsStack = [Screens.AccountsPage];
+
+const AboutStackNavigationComponent = () => (
+  <StackNavigationComponent screenList={AboutStack} stackScreenOptions={outerHeaderOptions} />
+);
+const SettingsStackNavigationComponent = () => (
+  <StackNavigationComponent screenList={SettingsStack} stackScreenOptions={outerHeaderOptions} />
+);
+const AccountsStackNavigationComponent = () => (
+  <StackNavigationComponent screenList={AccountsStack} stackScreenOptions={outerHeaderOptions} />
+);
+
+const Drawer = createDrawerNavigator();
+
+/** All pages of a session. No container of its own: a reset to a page of the launch stack leaves the session. */
+export function DrawerListComponent() {
+  return (
+    <>
+      <StatusBar barStyle="light-content" />
+      <Drawer.Navigator
+        drawerContent={(drawer) => <DrawerContent {...drawer} />}
+        screenOptions={{ drawerType: 'slide', headerShown: false }}
+      >
+        <Drawer.Screen name={TABCOMPONENT} component={TabListComponent} />
+        <Drawer.Screen name={ABOUT} component={AboutStackNavigationComponent} />
+        <Drawer.Screen name={SETTINGS} component={SettingsStackNavigationComponent} />
+        <Drawer.Screen name={ACCOUNTS} component={AccountsStackNavigationComponent} />
+      </Drawer.Navigator>
+    </>
+  );
+}

@@ -1,0 +1,44 @@
+import {
+  DefaultTheme,
+  NavigationContainer,
+  NavigationIndependentTree,
+  type Theme,
+} from '@react-navigation/native';
+import { LAUNCHPAGE } from 'src/foundation/constants';
+import { Colors } from 'src/foundation/theme';
+import { displayName } from '../../app.json';
+import { authScreensHeaderOptions } from './headerOptions';
+import { Screens } from './Screens';
+import { StackNavigationComponent } from './StackNavigationComponent';
+
+const LaunchStack = [
+  Screens.LaunchPageScreen,
+  Screens.AccountsPage,
+  Screens.EulaPageScreen,
+  Screens.SignInScreen,
+  Screens.SignOutScreen,
+  Screens.UnpairScreen,
+];
+
+const theme: Theme = {
+  ...DefaultTheme,
+  colors: { ...DefaultTheme.colors, background: Colors.grey3, border: Colors.lightgray2, text: Colors.black },
+};
+
+/**
+ * The pages before sign-in. A navigation container of its own, also inside another: what runs around it neither sees
+ * nor moves it. The session that one of its pages shows is no container, so its resets arrive here.
+ */
+export function LaunchNavigator({ defaultPath = LAUNCHPAGE }: { defaultPath?: string }) {
+  return (
+    <NavigationIndependentTree>
+      <NavigationContainer theme={theme} documentTitle={{ formatter: () => displayName }}>
+        <StackNavigationComponent
+          screenList={LaunchStack}
+          stackScreenOptions={authScreensHeaderOptions}
+          initialRoute={defaultPath}
+        />
+      </NavigationContainer>
+    </NavigationIndependentTree>
+  );
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { Image, TouchableOpacity } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { fetchTokenDetails } from 'src/auth';
+import { PickerList } from 'src/components/PickerList';
+import { Text } from 'src/components/Text';
+import { ACTIONS } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { store, useSection } from 'src/foundation/store';
+import { styles, windowWidth } from 'src/foundation/theme';
+import type { RegionMapping } from 'src/foundation/types';
+import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
+import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
+
+/** Shows in the header which region the pages speak of, and lets one choose another. */
+export function RegionPicker() {
+  const { regions = [], homeRegion } = useSection(ACTIONS.RegionsSubscribed) ?? {};
+  const activeRegion = useSection(ACTIONS.ActiveRegion)?.activeRegion;
+  const [pickerDisplayed, setPickerDisplayed] = useState(false);
+  const [chosen, setChosen] = useState<RegionMapping>();
+  const selected = chosen ?? activeRegion ?? homeRegion;
+  const name = selected?.friendlyName ?? selected?.regionName;
+
+  /** Whatever becomes of remembering it, the choice takes effect and the list closes. */
+  async function setPickerValue(region: RegionMapping) {
+    setChosen(region);
+    try {
+      storeUserInfo(userIdOf(await fetchTokenDetails()), { activeRegion: region });
+    } catch (error) {
+      console.error('The chosen region could not be kept.', error);
+    }
+    store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion: region } });
+    setChosen(undefined);
+    setPickerDisplayed(false);
+  }
+
+  function cancel() {
+    setPickerDisplayed(false);
+    logAllTelemetry(PageVisitMetrics.REGION_PICKER, TelemetryType.PageView);
+  }
+
+  return (
+    <>
+      <TouchableOpacity
+        accessibilityRole="menu"
+        accessibilityLabel={t('AccessibilityLabelsAndHints.selectedRegion', { regionName: name })}
+        activeOpacity={0.3}
+        onPress={() => setPickerDisplayed(true)}
+        style={styles.regionHeader}
+      >
+        {selected?.regionFlag ? (
+          <Image source={selected.regionFlag} style={styles.regionPickerIcons} />
+        ) : null}
+        <Text
+          numberOfLines={1}
+          testID="selectedRegion"
+          style={[styles.regionPickerSelectedText, { maxWidth: windowWidth / 2 }]}
+        >
+          {name}
+        </Text>
+        <Image source={ImageCatalog.arrowdown} style={styles.regionPickerdropdownArrow} />
+      </TouchableOpacity>
+      <PickerList
+        visible={pickerDisplayed}
+        rowTestID="regionList"
+        rows={regions.map((region) => ({
+          key: region.regionName,
+          name: region.friendlyName ?? region.regionName,
+          selected: region.regionName === selected?.regionName,
+          marks: (
+            <>
+              {region.regionName === homeRegion?.regionName && <Image source={ImageCatalog.homeRegion} />}
+              {region.regionName === selected?.regionName && <Image source={ImageCatalog.success} />}
+            </>
+          ),
+          region,
+        }))}
+        onChoose={({ region }) => setPickerValue(region)}
+        onCancel={cancel}
+      />
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { logKeyUnpaired } from 'src/auth';
+import { KeyPairingFailureDialog } from 'src/components/KeyPairingFailureDialog';
+import { LoadingScreen } from 'src/components/LoadingScreen';
+import type { AppNavigation } from 'src/components/navigators';
+import { SessionContext } from 'src/components/session';
+import { useUpdateLog } from 'src/components/useUpdateLog';
+import { isSwitchOn } from 'src/foundation/appUtils';
+import { ACCOUNTS, FeatureFlags, telemetryPurgeInterval } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { useSection } from 'src/foundation/store';
+import { purgeMetrics } from 'src/telemetry';
+import { DrawerListComponent } from './DrawerListComponent';
+import { LaunchNavigator } from './LaunchNavigator';
+import { type SessionState, startSession } from './sessionLoad';
+
+/** The signed-in session: loads what its pages take from the store, then shows them. */
+export function RootNavigator({ navigation }: { navigation: AppNavigation }) {
+  const [state, setState] = useState<SessionState>({
+    loadingRegions: true,
+    loadingCompartments: true,
+    keyPairingFail: false,
+    callSignout: false,
+  });
+  const [offer] = useState(newOffer);
+
+  useEffect(
+    () => startSession((change) => setState((known) => ({ ...known, ...change })), offer.decide),
+    [offer],
+  );
+  useMetricsPurge(!state.callSignout);
+  useUpdateLog('RootNavigator', {}, state);
+
+  if (state.callSignout) return <LaunchNavigator defaultPath={ACCOUNTS} />;
+  if (state.loadingRegions || state.loadingCompartments)
+    return <LoadingScreen text={t('AppContainer.loading')} />;
+  if (state.keyPairingFail) return <KeyFailure navigation={navigation} />;
+  return (
+    <SessionContext value={offer.session}>
+      <DrawerListComponent />
+    </SessionContext>
+  );
+}
+
+function newOffer() {
+  let decide = () => {};
+  const offerDecided = new Promise<void>((resolve) => {
+    decide = resolve;
+  });
+  return { session: { offerDecided }, decide };
+}
+
+/** With batched telemetry metrics queue up; they leave every few seconds and before the app may be stopped. */
+function useMetricsPurge(isRunning: boolean) {
+  const EnableBatchTelemetry = isSwitchOn(useSection(FeatureFlags)?.enableBatchTelemetry);
+  useEffect(() => {
+    if (!EnableBatchTelemetry || !isRunning) return;
+    const timer = setInterval(purgeMetrics, telemetryPurgeInterval);
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'background' || state === 'inactive') purgeMetrics();
+    });
+    return () => {
+      clearInterval(timer);
+      subscription.remove();
+    };
+  }, [EnableBatchTelemetry, isRunning]);
+}
+
+function KeyFailure({ navigation }: { navigation: AppNavigation }) {
+  useEffect(() => {
+    logKeyUnpaired('AppNavigator');
+  });
+  return <KeyPairingFailureDialog navigation={navigation} />;
+}

@@ -1,0 +1,51 @@
+import type { StackNavigationOptions } from '@react-navigation/stack';
+import type { ComponentType } from 'react';
+import type { AppNavigation } from 'src/components/navigators';
+import {
+  ABOUT,
+  ACCOUNTS,
+  ALARMSPAGE,
+  AlarmDetailsPage,
+  BILLINGPAGE,
+  EULAPAGE,
+  HOMEPAGE,
+  LAUNCHPAGE,
+  LIMITSPAGE,
+  SETTINGS,
+  SIGNIN,
+  SIGNOUT,
+  UNPAIR,
+} from 'src/foundation/constants';
+import { detailsScreenOptions, outerHeaderOptions } from './headerOptions';
+import { Placeholder } from './Placeholder';
+
+export type HeaderOptions =
+  StackNavigationOptions | ((screen: { navigation: AppNavigation }) => StackNavigationOptions);
+
+export interface ScreenEntry {
+  name: string;
+  // biome-ignore lint/suspicious/noExplicitAny: each screen says for itself what it takes.
+  getComponent: () => ComponentType<any>;
+  options?: HeaderOptions;
+}
+
+/** Every screen under its route. A screen's code runs when it is first shown. */
+export const Screens = {
+  HomeScreen: { name: HOMEPAGE, getComponent: () => Placeholder },
+  BillingScreen: { name: BILLINGPAGE, getComponent: () => Placeholder },
+  AlarmsScreen: { name: ALARMSPAGE, getComponent: () => Placeholder },
+  AlarmsDetailsScreen: {
+    name: AlarmDetailsPage,
+    getComponent: () => Placeholder,
+    options: detailsScreenOptions,
+  },
+  LimitsScreen: { name: LIMITSPAGE, getComponent: () => Placeholder },
+  LaunchPageScreen: { name: LAUNCHPAGE, getComponent: () => Placeholder },
+  EulaPageScreen: { name: EULAPAGE, getComponent: () => Placeholder },
+  SignInScreen: { name: SIGNIN, getComponent: () => Placeholder },
+  SignOutScreen: { name: SIGNOUT, getComponent: () => Placeholder },
+  UnpairScreen: { name: UNPAIR, getComponent: () => Placeholder },
+  AboutPageScreen: { name: ABOUT, getComponent: () => Placeholder, options: outerHeaderOptions },
+  SettingsPage: { name: SETTINGS, getComponent: () => Placeholder, options: outerHeaderOptions },
+  AccountsPage: { name: ACCOUNTS, getComponent: () => Placeholder, options: outerHeaderOptions },
+} satisfies Record<string, ScreenEntry>;
