@@ -6,7 +6,7 @@ import type { WebPage as Type, WebPageProps } from './WebPage';
  * A frame whose pages come through the gateway, and so from the app's own origin: that is why their
  * addresses can be read here.
  */
-export const WebPage = (({ ref, url, visible = true, onNavigate, renderError }: WebPageProps) => {
+function Frame({ ref, url, visible = true, onNavigate, renderError }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const [load, setLoad] = useState(0);
   const [failed, setFailed] = useState(false);
@@ -39,7 +39,9 @@ export const WebPage = (({ ref, url, visible = true, onNavigate, renderError }: 
       style={{ flex: 1, border: 0, width: '100%', opacity: visible ? 1 : 0 }}
     />
   );
-}) satisfies typeof Type;
+}
+
+export const WebPage = Frame satisfies typeof Type;
 
 /** Nothing when the browser shows its own error page, which is not ours to read. */
 function addressOf(frame: HTMLIFrameElement | null): string | undefined {
