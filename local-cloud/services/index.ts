@@ -1,10 +1,21 @@
-import { Cloud } from '../cloud';
+import { Cloud, type Service } from '../cloud';
 import { collector } from './collector';
 import { configuration } from './configuration';
+import { identityDomain } from './identityDomain';
+import { identityKeys } from './identityKeys';
+import { signOn } from './signon';
 import { telemetry } from './telemetry';
 import { tenancy } from './tenancy';
 
-const services = [configuration, telemetry, collector, tenancy];
+const services: (Service | Service[])[] = [
+  configuration,
+  telemetry,
+  collector,
+  signOn,
+  identityDomain,
+  identityKeys,
+  tenancy,
+];
 
 /** A cloud with every service, untouched. Each test makes its own. */
-export const newCloud = () => new Cloud(services);
+export const newCloud = () => new Cloud(services.flat());

@@ -1,10 +1,12 @@
 import { hosts } from 'src/foundation/settings';
 import { refusal } from '../answer';
 import type { CloudRequest, Service } from '../cloud';
+import { signed } from '../signature';
 
 /** Takes metrics and log records; tests read them from the requests that the cloud has seen. */
 export const telemetry: Service = {
   host: hosts.telemetry,
+  guard: signed,
   routes: {
     'POST /v1/tracking-events': (request) => {
       if (!request.headers['x-console-telemetry-origin']) throw refusal(400, 'MissingOrigin');

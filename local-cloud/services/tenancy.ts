@@ -2,6 +2,7 @@ import { regionKeyTable } from 'src/foundation/regions';
 import { SecondLevelDomain } from 'src/foundation/settings';
 import { json } from '../answer';
 import { type Service, stateOf } from '../cloud';
+import { signed } from '../signature';
 
 interface Compartment {
   id: string;
@@ -46,6 +47,7 @@ export const tenancies = stateOf((): { [tenancyId: string]: Tenancy; default: Te
 
 export const tenancy: Service = {
   host: `identity.{region}.${SecondLevelDomain}`,
+  guard: signed,
   routes: {
     'GET /20160918/tenancies/{tenancyId}/regionSubscriptions': ({ params }, cloud) => {
       const { default: usual, [params.tenancyId ?? '']: own = usual } = tenancies(cloud);

@@ -1,0 +1,16 @@
+import type { Cloud } from './cloud';
+
+/** A `fetch` that reaches the cloud without a server between them. */
+export const directFetch =
+  (cloud: Cloud): typeof fetch =>
+  async (input, init) => {
+    const request = new Request(input, init);
+    const { status, headers, bytes } = await cloud.answer({
+      method: request.method,
+      url: new URL(request.url),
+      headers: Object.fromEntries(request.headers),
+      body: Buffer.from(await request.arrayBuffer()),
+    });
+    const empty = status === 204 || status === 304;
+    return new Response(empty ? null : new Uint8Array(bytes), { status, headers });
+  };

@@ -1,0 +1,72 @@
+import { createHash, createPublicKey, type KeyObject } from 'node:crypto';
+import { hosts } from 'src/foundation/settings';
+import { refusal } from './answer';
+import { stateOf } from './cloud';
+
+export type ApiKey = { id: string; fingerprint: string; publicKey: KeyObject };
+
+export type Person = {
+  id: string;
+  /** As the token has it: for federated users the provider's name, "/" and their own. */
+  name: string;
+  tenancy: { id: string; name: string };
+  /** Key of the home region. */
+  region: string;
+  /** What tokens say of the identity domain; each part may be missing. */
+  domain: { name?: string; id?: string; url?: string };
+  federated?: boolean;
+  keys: ApiKey[];
+};
+
+const tenancy = (name: string) => ({ id: `kyrid1.tenancy.${name}`, name });
+
+/** Somebody who can sign in. Only the name is needed. */
+export function person(name: string, of: Partial<Person> = {}): Person {
+  const id = `kyrid1.user.${name.replace('/', '.')}`;
+  return { id, name, tenancy: tenancy('harbour'), region: 'FRA', domain: {}, keys: [], ...of };
+}
+
+/** One of each kind that the app treats differently. */
+export const people = stateOf(() => [
+  person('tom'),
+  person('amira', {
+    tenancy: tenancy('meadow'),
+    domain: {
+      name: 'Default',
+      id: 'kyrid1.domain.meadow',
+      url: `https://meadow.${hosts.identityDomains}:443`,
+    },
+  }),
+  person('idp/jane', { tenancy: tenancy('summit'), federated: true }),
+  person('noor', { domain: { url: `https://noor.${hosts.identityDomains}` } }),
+]);
+
+const MOST_KEYS = 3;
+
+/** Registers the public half of a key. */
+export function addKey(owner: Person, pem: unknown): ApiKey {
+  if (owner.keys.length >= MOST_KEYS)
+    throw refusal(400, 'LimitExceeded', 'A user has at most three API keys');
+  let publicKey: KeyObject;
+  try {
+    publicKey = createPublicKey(String(pem));
+  } catch {
+    throw refusal(400, 'InvalidParameter', 'The key is no public key in PEM form');
+  }
+  const digest = createHash('md5')
+    .update(publicKey.export({ type: 'spki', format: 'der' }))
+    .digest('hex');
+  const fingerprint = digest.replace(/..(?=.)/g, '$&:');
+  const key = { id: digest.slice(0, 12), fingerprint, publicKey };
+  owner.keys.push(key);
+  return key;
+}
+
+/** Tests use it to take a key away behind the app's back. */
+export function removeKey(owner: Person, idOrFingerprint: string | undefined): void {
+  const index = owner.keys.findIndex(({ id, fingerprint }) =>
+    [id, fingerprint].includes(idOrFingerprint ?? ''),
+  );
+  if (index < 0) throw refusal(404, 'KeyNotFound', 'The user has no such key');
+  owner.keys.splice(index, 1);
+}

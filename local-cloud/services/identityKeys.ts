@@ -1,0 +1,29 @@
+import { SecondLevelDomain } from 'src/foundation/settings';
+import { json, refusal } from '../answer';
+import type { Cloud, CloudRequest, Service } from '../cloud';
+import { addKey, type Person, removeKey } from '../people';
+import { signed, signerOf } from '../signature';
+
+/** Nobody reaches the keys of another user. */
+function owner(request: CloudRequest, cloud: Cloud): Person {
+  const person = signerOf(request, cloud);
+  if (person.id !== request.params.userId) throw refusal(404, 'NotAuthorizedOrNotFound');
+  return person;
+}
+
+/** The identity service's part for API keys. */
+export const identityKeys: Service = {
+  host: `identity.{region}.${SecondLevelDomain}`,
+  guard: signed,
+  routes: {
+    'GET /20160918/users/{userId}/apiKeys': (request, cloud) =>
+      owner(request, cloud).keys.map(({ fingerprint }) => ({ fingerprint })),
+    'POST /20160918/users/{userId}/apiKeys': (request, cloud) => {
+      const person = owner(request, cloud);
+      const { fingerprint } = addKey(person, JSON.parse(request.text).key);
+      return json({ fingerprint, keyId: `${person.tenancy.id}/${person.id}/${fingerprint}` });
+    },
+    'DELETE /20160918/users/{userId}/apiKeys/{fingerprint}': (request, cloud) =>
+      removeKey(owner(request, cloud), request.params.fingerprint),
+  },
+};

@@ -1,0 +1,50 @@
+import { createHmac, type JsonWebKey, randomBytes } from 'node:crypto';
+import type { Cloud } from './cloud';
+import { stateOf } from './cloud';
+import type { Person } from './people';
+
+export const tokens = stateOf(() => ({
+  secret: randomBytes(32),
+  /** Seconds that a security token lives. */
+  lifetime: 3600,
+}));
+
+const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url');
+
+const sealOf = (cloud: Cloud, text: string) =>
+  createHmac('sha256', tokens(cloud).secret).update(text).digest('base64url');
+
+function issue(cloud: Cloud, claims: object): string {
+  const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode(claims)}`;
+  return `${text}.${sealOf(cloud, text)}`;
+}
+
+const expiry = (cloud: Cloud) => Math.floor(cloud.now() / 1000) + tokens(cloud).lifetime;
+
+/** Good only together with the private half of the key. */
+export const securityToken = (cloud: Cloud, { id: sub }: Person, key: JsonWebKey) =>
+  issue(cloud, { sub, key, exp: expiry(cloud) });
+
+export const identityToken = (cloud: Cloud, person: Person, nonce?: string) =>
+  issue(cloud, {
+    tenant: person.tenancy.id,
+    tenant_name: person.tenancy.name,
+    domain_name: person.domain.name,
+    domain_kyrid: person.domain.id,
+    domain_stripe_url: person.domain.url,
+    name: person.name,
+    user: person.id,
+    sub: person.id,
+    is_fed: person.federated,
+    issuer_region: person.region,
+    exp: expiry(cloud),
+    nonce,
+  });
+
+/** Whose security token it is and the key that it is bound to, or nothing when it is forged or has expired. */
+export function readSecurityToken(cloud: Cloud, token: string): { sub: string; key: JsonWebKey } | undefined {
+  const [, text, seal] = /^(.+)\.([^.]+)$/.exec(token) ?? [];
+  if (!text || seal !== sealOf(cloud, text)) return undefined;
+  const claims = JSON.parse(Buffer.from(text.split('.')[1] as string, 'base64url').toString());
+  return claims.key && claims.exp * 1000 > cloud.now() ? claims : undefined;
+}
