@@ -2,8 +2,7 @@ import type { Cloud } from 'local-cloud/cloud';
 import { directFetch } from 'local-cloud/directFetch';
 import { type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
-import { tokens } from 'local-cloud/tokens';
-import { PelmAuthenticator, SDKAuthProvider, SDKHttpClient } from '.';
+import { PelmAuthenticator, SDKAuthProvider } from '.';
 
 let cloud: Cloud;
 beforeEach(() => {
