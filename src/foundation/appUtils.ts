@@ -78,14 +78,14 @@ export function formatNumber(value: number): string {
   return value.toFixed(2).replace(/\d(?=(\d{3})+\.)/g, '$&,');
 }
 
-const units = ['Bytes', 'KB', 'MB', 'GB', 'TB'];
+export const byteUnits = ['Bytes', 'KB', 'MB', 'GB', 'TB'];
 
 /** A size in its largest fitting unit: 1536 gives 1.5 KB. */
 export function convertBytes(bytes: number): string {
   if (bytes === 0) return '0 (Bytes)';
   // Compared, not calculated: a logarithm is a hair too small at some powers.
-  const power = units.findLastIndex((_, index) => index === 0 || Math.abs(bytes) >= 1024 ** index);
-  return `${power === 0 ? bytes : (bytes / 1024 ** power).toFixed(1)} ${units[power]}`;
+  const power = byteUnits.findLastIndex((_, index) => index === 0 || Math.abs(bytes) >= 1024 ** index);
+  return `${power === 0 ? bytes : (bytes / 1024 ** power).toFixed(1)} ${byteUnits[power]}`;
 }
 
 function sortBy<Item extends object>(list: Item[], key: string, direction: 1 | -1): Item[] {
