@@ -7,6 +7,7 @@ import {
 } from 'src/foundation/constants';
 import { deleteData, getData, LocalStorageKey, storeData } from 'src/foundation/storage';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
 import { vault } from 'src/platform/vault';
 import { AuthAccountType } from './constants';
 
@@ -16,11 +17,9 @@ export interface StoredAccounts {
   passwords: AccountRecord[];
 }
 
-export const userIdOf = (claims?: TokenClaims): string => claims?.user || claims?.sub || '';
-
 export const isRecordOf =
   (claims?: TokenClaims) =>
-  ({ token }: AccountRecord): boolean =>
+  ({ token }: Pick<AccountRecord, 'token'>): boolean =>
     Boolean((token.user && token.user === claims?.user) || (token.sub && token.sub === claims?.sub));
 
 export function createPassword(
@@ -100,7 +99,7 @@ export async function rememberAccount(claims: TokenClaims): Promise<boolean> {
 }
 
 export async function hasMultipleAccounts(): Promise<boolean> {
-  return (await getCredentialsFromKeyStore()).passwords.length > 1;
+  return (await getAccountsIfReadable()).passwords.length > 1;
 }
 
 /** A value of the local store, where everything is JSON text. */

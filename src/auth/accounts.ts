@@ -9,6 +9,7 @@ import {
 } from 'src/foundation/constants';
 import { storeData } from 'src/foundation/storage';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
 import { keyValueStore } from 'src/platform/keyValueStore';
 import {
   EventType,
@@ -27,13 +28,12 @@ import {
   isRecordOf,
   markKeyForDeletion,
   unmarkKey,
-  userIdOf,
 } from './accountStore';
 import { deleteRegisteredKey, signedByKeyOf } from './apiKeys';
 import { clearKeyStorage, forgetKeyUser, makeActiveKeyUser, unpairDevice } from './automaticSignIn';
 import { AuthAccountType } from './constants';
 import { checkForValidKeyApi } from './keyCheck';
-import { ActiveAccount, keySession } from './keySession';
+import { keySession } from './keySession';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 
@@ -91,13 +91,14 @@ export async function removeAccount(userId: string): Promise<{ removed?: Account
   let removed: AccountRecord | undefined;
   let left = 0;
   await changeAccounts(({ usernames, passwords }) => {
-    removed = passwords.find(({ token }) => userId === token.user || userId === token.sub);
-    const names = removed ? usernames.filter((name) => name !== userIdOf(removed?.token)) : usernames;
+    const isRemoved = ({ token }: AccountRecord) => userIdOf(token) === userId;
+    removed = passwords.find(isRemoved);
+    const names = usernames.filter((name) => name !== userId);
     left = names.length;
-    return removed && { usernames: names, passwords: passwords.filter((record) => record !== removed) };
+    return removed && { usernames: names, passwords: passwords.filter((record) => !isRemoved(record)) };
   });
-  if (removed) await forgetKeyUser(userIdOf(removed.token));
-  if (removed?.private_key) void deleteRemoteAPIKey(removed);
+  if (removed) await forgetKeyUser(userId);
+  if (removed?.private_key) deleteRemoteAPIKey(removed);
   return { removed, left };
 }
 
@@ -139,31 +140,29 @@ async function convertEarlyRecord(): Promise<void> {
  */
 export type KeySignIn = 'none' | 'deleted' | 'signedIn' | 'refused' | 'abandoned';
 
+let signingIn: object | undefined;
+
 /** `onKey` is told when there is a key, before anything is asked of the cloud. */
 export async function signInWithStoredKey(onKey: () => void): Promise<KeySignIn> {
+  const attempt = {};
+  signingIn = attempt;
   await convertEarlyRecord();
-  const {
-    passwords: [record],
-  } = await getAccountsIfReadable();
-  if (!record?.private_key) return (await deleteMarkedKeys()).length ? 'deleted' : 'none';
-  onKey();
-  const userId = userIdOf(record.token);
+  const [record] = (await getAccountsIfReadable()).passwords;
+  if (record?.private_key) onKey();
 
   const deleted = await deleteMarkedKeys();
-  if (deleted.includes(userId)) return 'deleted';
+  if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
+  const userId = userIdOf(record.token);
   const fresh = await isFreshInstall();
-  if (fresh || isKeyDue(record)) {
-    await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
-    return 'deleted';
-  }
+  if (fresh || isKeyDue(record)) await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
+  if (fresh || isKeyDue(record) || deleted.includes(userId)) return 'deleted';
 
+  if (signingIn !== attempt) return 'abandoned';
   postAnalytics('SIGNED_IN_USING_AUTH', EventType.PAGE_VIEW_EVENT);
-  keySession.on = true;
   // A key that can't be read fails the check.
   await setAuthForSwitch(record).catch(() => {});
-  const session = ActiveAccount.current;
   const valid = await checkForValidKeyApi(record);
-  if (ActiveAccount.current !== session) return 'abandoned';
+  if (signingIn !== attempt) return 'abandoned';
   if (!valid) {
     await clearKeyStorage();
     return 'refused';
@@ -175,6 +174,7 @@ export async function signInWithStoredKey(onKey: () => void): Promise<KeySignIn>
 
 /** The launch page waits no longer. A check that ends later changes nothing. */
 export function abandonKeySignIn(): void {
+  signingIn = undefined;
   keySession.on = false;
   SDKAuthProvider.clearTokens();
 }

@@ -1,9 +1,9 @@
 import { getErrorStatusCode, retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
 import { kyrSdkIndex } from 'src/sdk';
 import { logAllTelemetry, TelemetryClient, TelemetryType } from 'src/telemetry';
-import { userIdOf } from './accountStore';
 import { regionIdOf } from './browserSession';
 import { CONTENT_TYPE, HXR_REQUEST_ID, JSON_CONTENT_TYPE } from './constants';
 import { importKeyOf } from './keySession';

@@ -4,12 +4,14 @@ import {
   API_KEY_LIMIT,
   AUTH_PERSISTENCE_ENABLED,
   AUTH_PERSISTENCE_USER_KYRID,
+  ErrorCodes,
   HOMEPAGE,
 } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
 import {
   EventType,
   LoggerClient,
@@ -25,17 +27,17 @@ import {
   deleteAuthPersistence,
   getAccountsIfReadable,
   getCredentialsFromKeyStore,
+  getCurrentPassword,
   getMarkedAccounts,
   getUserKyridFromAsyncStorage,
   isRecordOf,
   markKeyForDeletion,
   unmarkKey,
-  userIdOf,
 } from './accountStore';
 import { countKeys, deleteRegisteredKey, identityClient, registerKey, signedByKeyOf } from './apiKeys';
 import { regionIdOf } from './browserSession';
 import { AuthAccountType, authConstants } from './constants';
-import { failedCheck } from './keyCheck';
+import { checkForValidKeyApi, failedCheck } from './keyCheck';
 import { ActiveAccount, keySession } from './keySession';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { toPem } from './pem';
@@ -93,10 +95,10 @@ async function makeKeyPair(): Promise<{ publicPem: string; privatePem: string }>
 export async function generateKeyPairPersist(caller = ''): Promise<void> {
   let endpoint = '';
   try {
-    const claims = PelmAuthenticator.getInstance().getIdentityToken();
+    const browser = PelmAuthenticator.getInstance();
+    const claims = browser.getIdentityToken();
     if (!claims) throw new Error('Nobody is signed in through the browser.');
-    const provider = await SDKAuthProvider.getInstance();
-    const param = provider.getSDKAuthParam();
+    const param = (await SDKAuthProvider.getInstance()).getSDKAuthParam();
     endpoint = identityClient(param, claims).endpoint;
 
     const count = await measured('API_AUTH_PERSISTENCE_KEY_LIST', endpoint, () => countKeys(param, claims));
@@ -119,6 +121,11 @@ export async function generateKeyPairPersist(caller = ''): Promise<void> {
       usernames: usernames.includes(userId) ? usernames : [...usernames, userId],
       passwords: [...passwords.filter((stored) => !isRecordOf(claims)(stored)), record],
     }));
+    if (PelmAuthenticator.getInstance() !== browser) {
+      // The user has signed out meanwhile, and must not be signed in by the key at the next start.
+      await markKeyForDeletion(userId);
+      return;
+    }
     // A mark was for the key that this one replaces.
     await unmarkKey(userId);
     keySession.on = false;
@@ -171,6 +178,17 @@ export async function clearKeyStorage(): Promise<void> {
   } catch {
     postAnalytics('CLEAR_KEY_STORAGE_FAILURE', EventType.PAGE_VIEW_EVENT);
   }
+}
+
+/**
+ * For screens whose call was refused with a status: true when the reason is that the device's key is registered no
+ * more. What remains of the key has then been cleaned up, and the store says why.
+ */
+export async function isKeyUnpaired(statusCode: number | undefined): Promise<boolean> {
+  if (statusCode !== ErrorCodes.UnAuthorized || !keySession.on) return false;
+  if (await checkForValidKeyApi(await getCurrentPassword())) return false;
+  await clearKeyStorage();
+  return true;
 }
 
 /** Stops signing with this user's key. Somebody else's session goes on. */
@@ -240,7 +258,6 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
     endKeySession(userIdOf(record.token));
   } catch (error) {
     report(`UNPAIRED_KEYS_FAILURE_${caller}`, error);
-    SDKAuthProvider.clearInstance();
   }
 }
 
@@ -271,10 +288,10 @@ export async function handleAuthEnabledBackground(): Promise<void> {
   const record = passwords.findLast(isRecordOf(claims));
   // The user may have signed out meanwhile.
   if (PelmAuthenticator.getInstance() !== browser || keySession.on) return;
-  const usable = record?.private_key && !marked.some(isRecordOf(claims));
   const loaded = ActiveAccount.current.key;
-  if (loaded && !isRecordOf(claims)(loaded as AccountRecord)) SDKAuthProvider.clearInstance();
-  if (usable) await SDKAuthProvider.getInstance(record);
+  if (loaded && !isRecordOf(claims)(loaded)) SDKAuthProvider.clearInstance();
+  if (!record?.private_key || marked.some(isRecordOf(claims))) return;
+  (await SDKAuthProvider.getInstance(record)).setActiveUserKyrid(userIdOf(claims));
 }
 
 export async function logKeyUnpaired(caller = '', claims?: TokenClaims): Promise<void> {

@@ -1,5 +1,6 @@
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
-import { getCredentialsFromKeyStore, getUserKyridFromAsyncStorage, userIdOf } from './accountStore';
+import { userIdOf } from 'src/foundation/userInfo';
+import { getCredentialsFromKeyStore, getUserKyridFromAsyncStorage } from './accountStore';
 import { convertPrivateKeyToCryptoKey, type SigningKey } from './signing';
 
 /** The stored key of one account, ready to sign, with whose it is and when its record was made. */

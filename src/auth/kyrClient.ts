@@ -30,7 +30,10 @@ export type Fetch = (input: string | URL | Request, options?: RequestInit) => Pr
 export function toRequest(input: string | URL | Request, options: RequestInit = {}): Request {
   if (input instanceof Request) return input;
   const { body } = options;
-  return new Request(input, { ...options, body: typeof body === 'string' ? str2ab(body) : body });
+  return new Request(new URL(input).href, {
+    ...options,
+    body: typeof body === 'string' ? str2ab(body) : body,
+  });
 }
 
 /** Renews the security token of a browser sign-on before it runs out. */

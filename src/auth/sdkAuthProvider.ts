@@ -65,7 +65,8 @@ export class SDKAuthProvider {
     return this.account.key?.keyId ?? (await getCurrentPassword())?.keyId;
   }
 
-  getToken = (): TokenClaims | undefined => this.account.token;
+  /** In a key session those of the key: one account's claims never stand beside another's key. */
+  getToken = (): TokenClaims | undefined => (keySession.on && this.account.key?.token) || this.account.token;
   setToken(claims: TokenClaims | undefined): void {
     this.account.token = claims;
   }

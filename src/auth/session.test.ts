@@ -1,35 +1,178 @@
-import type { Cloud } from 'local-cloud/cloud';
-import { directFetch } from 'local-cloud/directFetch';
+import { Cloud, type Service } from 'local-cloud/cloud';
 import { type Person, people } from 'local-cloud/people';
-import { newCloud } from 'local-cloud/services';
-import { PelmAuthenticator, SDKAuthProvider } from '.';
+import { identityDomain } from 'local-cloud/services/identityDomain';
+import { signOn } from 'local-cloud/services/signon';
+import { signed } from 'local-cloud/signature';
+import { signOnAs } from 'local-cloud/signOnAs';
+import { identityToken, tokens } from 'local-cloud/tokens';
+import { storeData } from 'src/foundation/storage';
+import { PelmAuthenticator, SDKAuthProvider, SDKHttpClient } from '.';
+
+/** Takes whatever is rightly signed. */
+const anything: Service = { host: 'any.kyr.example', guard: signed, routes: { '/*': () => ({}) } };
 
 let cloud: Cloud;
 beforeEach(() => {
-  cloud = newCloud();
-  globalThis.fetch = directFetch(cloud);
+  cloud = new Cloud([...signOn, ...identityDomain, anything]);
   SDKAuthProvider.clearTokens();
   SDKAuthProvider.setKeySession(false);
 });
 
-/** Walks through the pages of the browser sign-on. */
-async function signOn({ id }: Person): Promise<boolean> {
+const ask = (path = '', init: Partial<Parameters<SDKHttpClient['send']>[0]> = {}) =>
+  SDKHttpClient.getInstance().send({ uri: `https://any.kyr.example${path}`, method: 'GET', ...init });
+
+test('every kind of request is signed as it is sent', async () => {
+  await signOnAs(cloud, 'tom');
+  const answers = [
+    await ask('/20160918/instances', { headers: { 'if-match': '', 'hxr-request-id': 'mine' } }),
+    await ask('/instances?compartmentId=x&&name=%2F a é&'),
+    await ask('/n/ns/b/bucket/o/a%20name', { method: 'DELETE' }),
+    await ask('/empty', { method: 'POST' }),
+    await ask('/text', {
+      method: 'PUT',
+      body: '\uFEFF{"name":"é 漢"}',
+      headers: { 'content-type': 'text/x' },
+    }),
+    await ask('/n/ns/b/bucket/o/bytes', { method: 'PATCH', body: Uint8Array.of(0xff, 0, 0xfe) }),
+    // A URL of a caller's own goes out as it is.
+    await SDKHttpClient.getInstance().getFetchApi()('https://any.kyr.example/raw?a=1', { method: 'GET' }),
+  ];
+  expect(answers.map(({ status }) => status)).toEqual(Array(7).fill(200));
+  const seen = cloud.seen('any.kyr.example/*');
+  expect(seen.map(({ url, body }) => `${url.pathname}${url.search} ${body.toString('hex')}`)).toEqual([
+    '/20160918/instances/ ',
+    '/instances/?compartmentId=x&name=%2F%20a%20%C3%A9 ',
+    '/n/ns/b/bucket/o/a%20name ',
+    '/empty/ ',
+    `/text/ ${Buffer.from('\uFEFF{"name":"é 漢"}').toString('hex')}`,
+    '/n/ns/b/bucket/o/bytes ff00fe',
+    '/raw?a=1 ',
+  ]);
+  expect(seen.map(({ headers }) => headers['content-type'])).toEqual([
+    ...Array(3).fill(undefined),
+    'application/json',
+    'text/x',
+    'application/json',
+    undefined,
+  ]);
+  expect(seen[0]?.headers['hxr-request-id']).toBe('mine');
+  expect(seen[1]?.headers['hxr-request-id']).toMatch(/^csid[0-9a-f]{28}\/[0-9a-f]{32}$/);
+  expect(seen.every(({ signer }) => signer === 'kyrid1.user.tom by token')).toBe(true);
+});
+
+test.each([
+  // Seconds left, the requests that go out, and how it ends.
+  [601, ['/a/'], 200],
+  [600, ['/v1/authentication/refresh/', '/a/'], 200],
+  [60, [], 'Failed to perform fetch Session has expired.'],
+])('a token with %s seconds left', async (lifetime, paths, end) => {
+  // Only the clock stands still: timers and cryptography go on.
+  jest.useFakeTimers({
+    now: 1_800_000_000_000,
+    doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'setTimeout'],
+  });
+  tokens(cloud).lifetime = lifetime;
+  await signOnAs(cloud, 'tom');
+  const first = PelmAuthenticator.getInstance().getRawSecurityToken();
+  const before = cloud.requests.length;
+  tokens(cloud).lifetime = 3600;
+  expect(
+    await ask('/a').then(
+      ({ status }) => status,
+      ({ message }) => message,
+    ),
+  ).toBe(end);
+  const seen = cloud.requests.slice(before);
+  expect(seen.map(({ path }) => path)).toEqual(paths);
+  const latest = PelmAuthenticator.getInstance().getRawSecurityToken() as string;
+  expect(latest === first).toBe(paths.length < 2);
+  if (paths.length) expect(seen.at(-1)?.headers.authorization).toContain(latest);
+  jest.useRealTimers();
+});
+
+test('a refused refresh keeps the old token and holds the request back', async () => {
+  tokens(cloud).lifetime = 300;
+  await signOnAs(cloud, 'tom');
+  const token = PelmAuthenticator.getInstance().getRawSecurityToken();
+  cloud.disturb('/v1/authentication/refresh', { status: 503 });
+  await expect(ask('/a')).rejects.toThrow(
+    'Failed to perform fetch Failed to refresh token. Error: Status: "503", StatusText: ""',
+  );
+  expect(cloud.seen('any.kyr.example/*')).toEqual([]);
+  expect(PelmAuthenticator.getInstance().getRawSecurityToken()).toBe(token);
+});
+
+test('who is signed out cannot sign, also with a client made before', async () => {
+  await expect(ask()).rejects.toThrow('Failed to perform fetch Session has expired.');
+  const early = SDKHttpClient.getInstance().getFetchApi();
+  await signOnAs(cloud, 'tom');
+  await expect(early('https://any.kyr.example')).rejects.toThrow('Was not able to resolve this.authorizer');
+});
+
+test('only the tokens of its own sign-on land', async () => {
   const authenticator = PelmAuthenticator.getInstance();
   await authenticator.init();
-  const page = await (await fetch(authenticator.buildPelmUrl())).text();
-  const link = [...page.matchAll(/href="([^"]+)"/g)].find(([, href]) =>
-    href?.endsWith(encodeURIComponent(id)),
-  )?.[1];
-  const landing = await fetch(link?.replaceAll('&#38;', '&') as string);
-  return authenticator.isPELMLandingPage(landing.headers.get('location') as string);
-}
+  const query = new URL(authenticator.buildPelmUrl()).searchParams;
+  const key = JSON.parse(atob(query.get('public_key') ?? ''));
+  expect([key.kid, key.d]).toEqual([`pubkey-${query.get('nonce')}`, undefined]);
 
-const url = 'https://identity.de-fra-1.kyr.example/20160918/users/kyrid1.user.tom/apiKeys';
-
-test('a browser sign-on signs every kind of request', async () => {
   const [tom] = people(cloud) as [Person];
-  expect(await signOn(tom)).toBe(true);
-  const { httpClient } = (await SDKAuthProvider.getInstance()).getSDKAuthParam();
-  const answer = await httpClient.send({ uri: url, method: 'GET', headers: {} });
-  expect([answer.status, await answer.json()]).toEqual([200, []]);
+  const landing = (identity: string, security = identityToken(cloud, tom)) =>
+    `https://console.kyr.example/#id_token=${identity}&security_token=${security}`;
+  const lands = (url: string) => authenticator.isPELMLandingPage(url);
+  expect(lands('https://console.kyr.example/#id_token=x')).toBe(false);
+  expect(lands(landing(identityToken(cloud, tom, 'another')))).toBe(false);
+  expect(lands(landing(identityToken(cloud, tom), 'no.token'))).toBe(false);
+  expect([authenticator.getIdentityToken(), authenticator.getRawSecurityToken()]).toEqual([
+    undefined,
+    undefined,
+  ]);
+  expect(lands(landing(identityToken(cloud, tom)))).toBe(true);
+  expect(lands(landing(identityToken(cloud, tom, query.get('nonce') ?? '')))).toBe(true);
+});
+
+test('what is known of a user goes into the sign-on page whole', () => {
+  const url = PelmAuthenticator.getInstance().buildPelmUrl(
+    'a&tenant=b',
+    'my idp',
+    'jane+ops@kyr.example/é',
+    '50%',
+  );
+  expect(url).toMatch(
+    /^https:\/\/login\.kyr\.example\/v1\/oauth2\/authorize\?&action=login&client_id=iaas_console&/,
+  );
+  expect(url).toMatch(
+    /&tenant=a%26tenant%3Db&provider=my%20idp&domain=50%25&username=jane%2Bops@kyr\.example\/%C3%A9$/,
+  );
+});
+
+const redirect = 'post_logout_redirect_uri=https%3A%2F%2Fconsole.kyr.example%2F';
+test.each([
+  ['tom', '', `tenant=harbour&${redirect}`],
+  [
+    'amira',
+    'https://meadow.identity-domains.kyr.example/oauth2/v1/userlogout?domain=Default',
+    `tenant=meadow&${redirect}&domain=Default&domain_kyrid=kyrid1.domain.meadow&bypass_slo_timer=true`,
+  ],
+  [
+    'idp/jane',
+    'https://summit.identity-domains.kyr.example/oauth2/v1/userlogout',
+    `tenant=summit&${redirect}`,
+  ],
+  ['noor', 'https://noor.identity-domains.kyr.example/oauth2/v1/userlogout', `tenant=harbour&${redirect}`],
+])('%s signs out at the right places', async (name, domain, query) => {
+  await signOnAs(cloud, name);
+  const authenticator = PelmAuthenticator.getInstance();
+  await authenticator.getVUMAInstance();
+  expect(authenticator.getVUMALogoutUrl()).toBe(domain);
+  expect(await authenticator.getRegionalLogoutUrl()).toBe(
+    `https://login.de-fra-1.kyr.example/v1/logout?${query}`,
+  );
+  await storeData('LastTenantName', 'former');
+  await storeData('LastIssuerRegion', 'IAD');
+  expect(await authenticator.getRegionalLogoutUrl()).toMatch(
+    /^https:\/\/login\.us-iad-1\..*\?tenant=former&/,
+  );
+  await storeData('LastTenantName', '');
+  await storeData('LastIssuerRegion', '');
 });

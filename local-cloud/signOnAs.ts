@@ -1,0 +1,22 @@
+import { PelmAuthenticator, settleSignOn } from 'src/auth';
+import type { Cloud } from './cloud';
+import { directFetch } from './directFetch';
+import { people } from './people';
+
+/**
+ * For tests without a browser: sends the app's requests to this cloud, and signs somebody on by walking through the
+ * same pages as a customer.
+ */
+export async function signOnAs(cloud: Cloud, name: string): Promise<void> {
+  globalThis.fetch = directFetch(cloud);
+  const authenticator = PelmAuthenticator.getInstance();
+  await authenticator.init();
+  const page = await (await fetch(authenticator.buildPelmUrl())).text();
+  const id = people(cloud).find((person) => person.name === name)?.id ?? name;
+  const link = page.match(new RegExp(`href="([^"]+&#38;as=${encodeURIComponent(id)})"`))?.[1];
+  const landing = await fetch((link ?? '').replaceAll('&#38;', '&'));
+  if (!authenticator.isPELMLandingPage(landing.headers.get('location') ?? '')) {
+    throw new Error(`The sign-on of ${name} did not land.`);
+  }
+  await settleSignOn();
+}
