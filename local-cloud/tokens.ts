@@ -25,21 +25,22 @@ const expiry = (cloud: Cloud) => Math.floor(cloud.now() / 1000) + tokens(cloud).
 export const securityToken = (cloud: Cloud, { id: sub }: Person, key: JsonWebKey) =>
   issue(cloud, { sub, key, exp: expiry(cloud) });
 
+/** What an identity token says of somebody. */
+export const claimsOf = (person: Person) => ({
+  tenant: person.tenancy.id,
+  tenant_name: person.tenancy.name,
+  domain_name: person.domain.name,
+  domain_kyrid: person.domain.id,
+  domain_stripe_url: person.domain.url,
+  name: person.name,
+  user: person.id,
+  sub: person.id,
+  is_fed: person.federated,
+  issuer_region: person.region,
+});
+
 export const identityToken = (cloud: Cloud, person: Person, nonce?: string) =>
-  issue(cloud, {
-    tenant: person.tenancy.id,
-    tenant_name: person.tenancy.name,
-    domain_name: person.domain.name,
-    domain_kyrid: person.domain.id,
-    domain_stripe_url: person.domain.url,
-    name: person.name,
-    user: person.id,
-    sub: person.id,
-    is_fed: person.federated,
-    issuer_region: person.region,
-    exp: expiry(cloud),
-    nonce,
-  });
+  issue(cloud, { ...claimsOf(person), exp: expiry(cloud), nonce });
 
 /** Whose security token it is and the key that it is bound to, or nothing when it is forged or has expired. */
 export function readSecurityToken(cloud: Cloud, token: string): { sub: string; key: JsonWebKey } | undefined {

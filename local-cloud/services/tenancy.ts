@@ -1,8 +1,8 @@
 import { regionKeyTable } from 'src/foundation/regions';
 import { SecondLevelDomain } from 'src/foundation/settings';
-import { json } from '../answer';
-import { type Service, stateOf } from '../cloud';
-import { signed } from '../signature';
+import { json, refusal } from '../answer';
+import { type Cloud, type CloudRequest, type Service, stateOf } from '../cloud';
+import { signed, signerOf } from '../signature';
 
 interface Compartment {
   id: string;
@@ -45,26 +45,33 @@ export const tenancies = stateOf((): { [tenancyId: string]: Tenancy; default: Te
   },
 }));
 
+/** Nobody looks into another tenancy. */
+function asked(tenancyId: string | null | undefined, request: CloudRequest, cloud: Cloud): Tenancy {
+  const { id } = signerOf(request, cloud).tenancy;
+  if (tenancyId !== id) throw refusal(404, 'NotAuthorizedOrNotFound');
+  const { default: usual, [id]: own = usual } = tenancies(cloud);
+  return own;
+}
+
 export const tenancy: Service = {
   host: `identity.{region}.${SecondLevelDomain}`,
   guard: signed,
   routes: {
-    'GET /20160918/tenancies/{tenancyId}/regionSubscriptions': ({ params }, cloud) => {
-      const { default: usual, [params.tenancyId ?? '']: own = usual } = tenancies(cloud);
-      return own.regions.map((regionKey, index) => ({
+    'GET /20160918/tenancies/{tenancyId}/regionSubscriptions': (request, cloud) =>
+      asked(request.params.tenancyId, request, cloud).regions.map((regionKey, index) => ({
         regionKey,
         // A key that the app's table lacks stands for a region that opened since.
         regionName: regionKeyTable[regionKey] ?? regionKey,
         isHomeRegion: index === 0,
         status: 'READY',
-      }));
-    },
-    'GET /20160918/compartments': ({ url }, cloud) => {
-      const tenancyId = url.searchParams.get('compartmentId') ?? '';
-      const { default: usual, [tenancyId]: own = usual } = tenancies(cloud);
-      const from = Number(url.searchParams.get('page') ?? 0);
-      const to = from + Number(url.searchParams.get('limit') ?? 100);
-      const page = own.compartments.slice(from, to).map((item, index) => ({
+      })),
+    'GET /20160918/compartments': (request, cloud) => {
+      const { searchParams } = request.url;
+      const tenancyId = searchParams.get('compartmentId');
+      const { compartments } = asked(tenancyId, request, cloud);
+      const from = Number(searchParams.get('page') ?? 0);
+      const to = from + Number(searchParams.get('limit') ?? 100);
+      const page = compartments.slice(from, to).map((item, index) => ({
         lifecycleState: 'ACTIVE',
         description: '',
         isAccessible: true,
@@ -72,7 +79,7 @@ export const tenancy: Service = {
         compartmentId: item.compartmentId ?? tenancyId,
         timeCreated: new Date(Date.UTC(2024, 0, 1 + from + index)).toISOString(),
       }));
-      return json(page, to < own.compartments.length ? { 'hxr-next-page': String(to) } : {});
+      return json(page, to < compartments.length ? { 'hxr-next-page': String(to) } : {});
     },
   },
 };
