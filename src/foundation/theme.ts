@@ -249,7 +249,7 @@ const pickers = StyleSheet.create({
   regionPickerIcons: { width: 21, height: 14, borderRadius: 2 },
   pickerToggle: type(16, semiBold, Colors.lightblue),
   regionItemsContainer: { paddingBottom: 20 },
-  regionItems: { ...listEntry, gap: 12 },
+  regionItems: { ...listEntry, minHeight: 44, gap: 12 },
   regionPickerdropdownArrow: { ...square(20), tintColor: card },
   limitDropDownBody: {
     width: windowWidth,
