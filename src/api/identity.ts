@@ -1,0 +1,9 @@
+import { BaseAPI, defineConsoleApi, type OperationRow } from './consoleApi';
+
+/** The identity service's private API for what an account may do. Its base path ends in "/20160918". */
+const operations = {
+  getCompartmentCapabilities: { at: 'GET /compartments/{compartmentId}/capabilities' },
+} as const satisfies Record<string, OperationRow>;
+
+export const IdentityApi = defineConsoleApi(operations, BaseAPI).Api;
+export type IdentityApi = InstanceType<typeof IdentityApi>;

@@ -1,0 +1,236 @@
+import { CommercialApi, IdentityApi, UsageApi } from 'src/api';
+import { fetchTokenDetails, HXR_REQUEST_ID, SDKAuthProvider, SDKHttpClient } from 'src/auth';
+import { getErrorStatusCode, retryRequestUpdate } from 'src/foundation/appUtils';
+import { ErrorCodes, ErrorMetric } from 'src/foundation/constants';
+import { kyrSdkIndex } from 'src/sdk';
+import {
+  APITimingMetrics,
+  ErrorMetrics,
+  logAllTelemetry,
+  mark,
+  measureAndEmit,
+  TelemetryType,
+} from 'src/telemetry';
+import { debug, logError, traced } from '../tracing';
+import { type Capabilities, isWithin, type PurchaseEntitlement, type PurchaseInfo } from './account';
+import { ServiceEndpoints } from './serviceEndpoints';
+import { getDateFormatForLimitsUsageAPI } from './usageDates';
+
+/** The calls behind the billing figure. Each makes its client anew, and nothing remains between them. */
+
+interface Answer<Data> {
+  data?: Data;
+  response: Response;
+}
+
+interface Cost {
+  computedAmount?: number;
+}
+export interface UsageRecord extends Cost {
+  costs?: Cost[];
+  currency?: string;
+}
+
+const failureTexts = {
+  listPurchaseEntitlements: ' Billing API utils: commercialApiCallWithRetry',
+  getCompartmentCapabilities: ' Billing API utils: identityApiCallWithRetry',
+  getMultipleSubscriptionInfo: ' Billing API utils: usageApiCallWithRetry',
+  listUsageRecords: ' Billing API utils: usageRecordsApiCallWithRetry',
+};
+
+/** Three calls in all, one right after the other; only a failure of the service itself is worth another one. */
+async function apiCallWithRetry<Data>(
+  operation: keyof typeof failureTexts,
+  send: () => Promise<Answer<Data>>,
+  attemptsLeft = 3,
+): Promise<Answer<Data>> {
+  try {
+    const answer = await send();
+    debug(`${operation} answered ${JSON.stringify(answer.data)}`);
+    return answer;
+  } catch (error) {
+    const { status = 0 } = (error ?? {}) as { status?: number };
+    if (status >= 500 && attemptsLeft > 1) return apiCallWithRetry(operation, send, attemptsLeft - 1);
+    logError(failureTexts[operation], error);
+    throw error;
+  }
+}
+
+const signedFetch = () => SDKHttpClient.getInstance().getFetchApi();
+
+function reportLoad(metric: string, response?: Response) {
+  const hxrRequestId = response?.headers.get(HXR_REQUEST_ID) ?? undefined;
+  logAllTelemetry(metric, TelemetryType.Load, { hxrRequestId });
+}
+
+function reportFailure(metric: string, errorObject: unknown) {
+  const metricStatusCode = getErrorStatusCode(errorObject);
+  logAllTelemetry(metric, TelemetryType.Error, { metricStatusCode, errorObject });
+}
+
+export async function getUserTenant(): Promise<string> {
+  const { tenant = '' } = (await fetchTokenDetails()) ?? {};
+  debug(`The tenancy is ${tenant}`);
+  return tenant;
+}
+
+export const getPurchaseEntitlements = traced('getPurchaseEntitlements', async (region: string) => {
+  const compartmentId = await getUserTenant();
+  const client = new CommercialApi(signedFetch(), ServiceEndpoints.getCommercialApiUrl(region));
+  mark(APITimingMetrics.PURCHASE_ENTITLEMENTS);
+  try {
+    const { data, response } = await apiCallWithRetry<PurchaseEntitlement[]>('listPurchaseEntitlements', () =>
+      client.listPurchaseEntitlements({ compartmentId }),
+    );
+    if (!data) return undefined;
+    reportLoad(APITimingMetrics.PURCHASE_ENTITLEMENTS, response);
+    return data;
+  } catch (error) {
+    if ((error as Response).status !== ErrorCodes.UnAuthorized)
+      reportFailure(`ERROR_${APITimingMetrics.PURCHASE_ENTITLEMENTS}`, error);
+    throw error;
+  }
+});
+
+export const getCompartmentCapability = traced('getCompartmentCapability', async (region: string) => {
+  const compartmentId = await getUserTenant();
+  const client = new IdentityApi(signedFetch(), ServiceEndpoints.getIdentityServiceEndpoint(region));
+  mark(APITimingMetrics.CAPABILITY);
+  try {
+    const { data, response } = await apiCallWithRetry('getCompartmentCapabilities', async () => {
+      const answer: Answer<{ capabilities?: Capabilities }> = await client.getCompartmentCapabilities({
+        compartmentId,
+      });
+      if (!answer.data?.capabilities) throw new Error('The answer lacks the capabilities.');
+      return answer;
+    });
+    reportLoad(APITimingMetrics.CAPABILITY, response);
+    return data?.capabilities;
+  } catch (error) {
+    reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
+    throw error;
+  }
+});
+
+/** The purchases whose billing period holds now; a tenancy without a subscription has none. */
+export const getSubscriptionInfo = traced(
+  'getSubscriptionInfo',
+  async (region: string, tenancyId: string) => {
+    const client = new UsageApi(signedFetch(), ServiceEndpoints.getUsageCostsServiceUrl(region));
+    const metric = APITimingMetrics.SUBSCRIPTION_INFO;
+    mark(metric);
+    try {
+      const { data, response } = await apiCallWithRetry<{ purchaseInfoList?: PurchaseInfo[] }>(
+        'getMultipleSubscriptionInfo',
+        () => client.getMultipleSubscriptionInfo({ tenancyId }),
+      );
+      if (!data) return undefined;
+      reportLoad(metric, response);
+      const now = new Date();
+      return data.purchaseInfoList?.filter(({ billStart, billEnd }) => isWithin(now, billStart, billEnd));
+    } catch (error) {
+      measureAndEmit(`ERROR_${metric}`, ErrorMetric, getErrorStatusCode(error));
+      const noSubscription = (error as Response).status === ErrorCodes.NotFound;
+      logError(
+        `ERROR_${metric}${noSubscription ? ' No subscription plan - might be considered payg account: ' : ''}`,
+        error,
+      );
+      if (noSubscription) return undefined;
+      throw error;
+    }
+  },
+);
+
+export const getOrganizationSubscriptions = traced(
+  'getOrganizationSubscriptions',
+  async (tenancyId: string, region: string) => {
+    const { OrganizationSubscriptionClient } = kyrSdkIndex.zeltorganizationsubscription;
+    const client = new OrganizationSubscriptionClient(await authParam());
+    client.regionId = region;
+    return client.listOrganizationSubscriptions({
+      compartmentId: tenancyId,
+      subscriptionIds: '',
+      retryConfiguration: retryRequestUpdate(),
+      xOneOriginRegion: region,
+    });
+  },
+);
+
+export const getZeltSubscriptionInfo = traced(
+  'getZeltSubscriptionInfo',
+  async (region: string, tenancyId: string) => {
+    const { items } = await getOrganizationSubscriptions(tenancyId, region);
+    const [subscription] = items;
+    if (items.length !== 1 || !subscription) return null;
+    const { SubscriptionClient, requests } = kyrSdkIndex.zeltsubscription;
+    const { SortBy, SortOrder } = requests.ListSubscriptionsRequest;
+    try {
+      const client = new SubscriptionClient(await authParam());
+      client.regionId = region;
+      return await client.listSubscriptions({
+        compartmentId: tenancyId,
+        subscriptionId: subscription.id,
+        isCommitInfoRequired: true,
+        sortOrder: SortOrder.Asc,
+        sortBy: SortBy.Timecreated,
+        xOneOriginRegion: region,
+        retryConfiguration: retryRequestUpdate(),
+      });
+    } catch (error) {
+      const metric = ErrorMetrics.ERROR_API_SUBSCRIPTION_INFO_ZELT;
+      measureAndEmit(metric, ErrorMetric, getErrorStatusCode(error));
+      logError(metric, error);
+      throw error;
+    }
+  },
+);
+
+/** One answer for each window between two neighbouring dates, in their order; all are asked for at once. */
+export const getUsageRecords = traced(
+  'getUsageRecords',
+  async (dates: Date[], tenancyId: string, granularity: string, region: string) => {
+    const client = new UsageApi(signedFetch(), ServiceEndpoints.getUsageCostsServiceUrl(region));
+    const metric = APITimingMetrics.LIST_USAGE_RECORDS;
+    mark(metric);
+    try {
+      const bounds = dates.map(getDateFormatForLimitsUsageAPI);
+      const windows = bounds.slice(1).map((endTime, index) => ({ startTime: bounds[index], endTime }));
+      const answers = await Promise.all(
+        windows.map((window) =>
+          apiCallWithRetry<UsageRecord[]>('listUsageRecords', () =>
+            client.listUsageRecords({ tenancyId, ...window, granularity }),
+          ),
+        ),
+      );
+      reportLoad(metric, answers[0]?.response);
+      return answers;
+    } catch (error) {
+      reportFailure(`ERROR_${metric}`, error);
+      throw error;
+    }
+  },
+);
+
+export const getSummarizedUsages = traced(
+  'getSummarizedUsages',
+  async (
+    tenantId: string,
+    timeUsageStarted: Date,
+    timeUsageEnded: Date,
+    region: string,
+    granularity: string,
+  ) => {
+    try {
+      const client = new kyrSdkIndex.usageapi.UsageapiClient(await authParam());
+      client.regionId = region;
+      return await client.requestSummarizedUsages({
+        requestSummarizedUsagesDetails: { tenantId, timeUsageStarted, timeUsageEnded, granularity },
+      });
+    } catch (error) {
+      reportFailure(ErrorMetrics.ERROR_GET_SUMMARIZED_USAGES, error);
+      throw error;
+    }
+  },
+);
+
+const authParam = async () => (await SDKAuthProvider.getInstance()).getSDKAuthParam();

@@ -1,0 +1,45 @@
+const day = 86_400_000;
+
+export const Granularity = { DAILY: 'DAILY', HOURLY: 'HOURLY', MONTHLY: 'MONTHLY' } as const;
+export const hourlyThreshold = 1;
+export const daysThreshold = 31;
+
+/** The distance in whole days, rounded up; which date comes first does not matter. */
+export function daysBetween(a: Date, b: Date): number {
+  return Math.ceil(Math.abs(b.getTime() - a.getTime()) / day);
+}
+
+export function getGranularity(start: Date, end: Date) {
+  return daysBetween(start, end) <= hourlyThreshold ? Granularity.HOURLY : Granularity.DAILY;
+}
+
+/** The bounds of the windows in which usage is asked for: the service takes at most 31 days at a time. */
+export function getUsageDates(start: Date, end: Date): Date[] {
+  const dates = [new Date(start)];
+  let current = start;
+  while (daysBetween(current, end) > daysThreshold) {
+    current = new Date(current.getTime() + daysThreshold * day);
+    dates.push(current);
+  }
+  return [...dates, end];
+}
+
+export const getDateFormatForLimitsUsageAPI = (date: Date): string => date.toISOString();
+
+/** UTC midnight, `later` days after the date's own. */
+export function startOfDay(date: Date, later = 0): Date {
+  return new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate() + later));
+}
+
+/** The current calendar month in UTC, from its first to its last millisecond. */
+export function monthOf(date: Date): { start: Date; end: Date } {
+  const first = (months: number) => Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + months);
+  return { start: new Date(first(0)), end: new Date(first(1) - 1) };
+}
+
+/** The same time of day on the calendar day before, in the phone's zone. */
+export function yesterdayOf(now: Date): Date {
+  const yesterday = new Date(now);
+  yesterday.setDate(now.getDate() - 1);
+  return yesterday;
+}
