@@ -1,0 +1,35 @@
+import { formatDate } from 'src/foundation/appUtils';
+
+export interface AlarmHistoryEntry {
+  summary?: string;
+  timestamp?: string;
+  timestampTriggered?: string;
+}
+
+/** When the alarm changed, and what it changed to: "Firing" or "Ok". */
+export type AlarmHistoryRow = [time: string, state: string];
+
+const rowsShown = 5;
+
+/** The service writes states in capitals; what follows a run of capitals may be small letters ("FIRINGs"). */
+const capitalWords = (summary = ''): string[] => summary.match(/\b[A-Z]{2,}|\b[A-Z]\b/g) ?? [];
+
+/**
+ * A summary tells a transition ("from OK to FIRING") or a single state. The newest transition says since when
+ * the alarm fires, even when it carries no time.
+ */
+export function parseAlarmHistory(entries: readonly AlarmHistoryEntry[]) {
+  const transition = entries.find(({ summary }) => capitalWords(summary).length === 2);
+  const rows = entries.flatMap(({ summary, timestamp, timestampTriggered }): AlarmHistoryRow[] => {
+    const [first, second] = capitalWords(summary);
+    const state = second ?? first;
+    return state && timestampTriggered ? [[formatDate(timestamp), state === 'FIRING' ? 'Firing' : 'Ok']] : [];
+  });
+  return { rows: rows.slice(0, rowsShown), firingTime: transition?.timestampTriggered };
+}
+
+export function formatAlarmSummary({ query, resolution }: { query?: string; resolution?: string }): string {
+  const minutes = Number.parseInt(resolution?.slice(0, -1) ?? '', 10);
+  const delay = Number.isNaN(minutes) ? 1 : minutes;
+  return `The alarm fires when the query '${query}' is satisfied, with a trigger delay of ${delay} ${delay > 1 ? 'minutes' : 'minute.'}`;
+}

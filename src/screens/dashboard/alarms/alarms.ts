@@ -1,0 +1,147 @@
+import { ImageCatalog } from 'src/assets/icons';
+import { SDKAuthProvider } from 'src/auth';
+import {
+  capitalizeWord,
+  formatDate,
+  retryRequestUpdate,
+  sortListByReverseKey,
+} from 'src/foundation/appUtils';
+import { AlarmsReducer, ErrorCodes } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { store, useSection } from 'src/foundation/store';
+import type { Alarm } from 'src/foundation/types';
+import { kyrSdkIndex } from 'src/sdk';
+import { APITimingMetrics, logAllTelemetry, Metrics, mark, TelemetryType } from 'src/telemetry';
+import { type Failure, failureOf, useLoad } from '../loads';
+import { debug, traced } from '../tracing';
+
+export interface Alarms {
+  alarms: Alarm[];
+  tenantName?: string;
+  failure?: Failure;
+}
+
+/** What fires, the latest first. An alarm that doesn't say since when comes last. */
+export function filterAlarms(items: Alarm[]): Alarm[] {
+  const { Firing } = kyrSdkIndex.monitoring.models.AlarmStatusSummary.Status;
+  const firing = items.filter(({ status }) => status === Firing);
+  return [
+    ...sortListByReverseKey(
+      firing.filter(({ timestampTriggered }) => timestampTriggered),
+      'timestampTriggered',
+    ),
+    ...firing.filter(({ timestampTriggered }) => !timestampTriggered),
+  ];
+}
+
+const gatherAlarms = traced(
+  'gatherAlarms',
+  async (regionName: string, compartmentId?: string): Promise<Alarms> => {
+    let requestUrl = regionName;
+    let tenantName: string | undefined;
+    mark(Metrics.ALARMS_LIST);
+    try {
+      const provider = await SDKAuthProvider.getInstance();
+      const claims = provider.getToken();
+      tenantName = claims?.tenant_name;
+      const client = new kyrSdkIndex.monitoring.MonitoringClient(provider.getSDKAuthParam());
+      client.regionId = regionName;
+      requestUrl = client.endpoint || regionName;
+
+      const request = {
+        compartmentId: compartmentId || claims?.tenant,
+        retryConfiguration: retryRequestUpdate(),
+      };
+      debug(
+        `Making listAlarmsStatus API call with options - listResourcesRequest: ${JSON.stringify(request)}`,
+      );
+      mark(APITimingMetrics.ALARMS_LIST);
+      let hxrRequestId: string | undefined;
+      const records = await kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page) => {
+        const response = await client.listAlarmsStatus(page);
+        hxrRequestId = response.hxrRequestId;
+        return response;
+      });
+      logAllTelemetry(APITimingMetrics.ALARMS_LIST, TelemetryType.Load, { hxrRequestId });
+      return { alarms: filterAlarms(records.map(({ value }) => value)), tenantName };
+    } catch (error) {
+      return {
+        alarms: [],
+        tenantName,
+        failure: await failureOf(error, Metrics.ALARMS_LIST_ERROR, requestUrl),
+      };
+    }
+  },
+);
+
+// The home page and the alarms tab load each by itself and share one list: an older answer never replaces a newer one.
+let started = 0;
+let shared = 0;
+
+/** What fires where the customer stands; nothing while it loads. `refresh` tells one pull on the list from the next. */
+export function useAlarms(refresh = 0): Alarms | undefined {
+  const compartmentId = useSection('ActiveCompartment')?.activeCompartment?.id;
+  const regionName = useSection('ActiveRegion')?.activeRegion?.regionName;
+  // The times are shown in the customer's time zone.
+  const timezone = useSection('Timezone')?.timezone;
+  return useLoad(JSON.stringify([regionName, compartmentId, timezone, refresh]), async (isNewest) => {
+    const turn = ++started;
+    const result = await gatherAlarms(regionName ?? '', compartmentId);
+    if (isNewest() && turn > shared) {
+      shared = turn;
+      const { alarms, failure } = result;
+      store.dispatch({ type: AlarmsReducer, payload: { alarms, failed: Boolean(failure) } });
+    }
+    return result;
+  });
+}
+
+/** An alarm as a card shows it. */
+export interface AlarmCard {
+  kind: 'alarm';
+  keyId: string;
+  alarm: string;
+  severity: string;
+  /** when it was triggered */
+  id: string;
+}
+
+export type AlarmRow =
+  AlarmCard | { kind: 'loading' } | { kind: 'empty' } | { kind: 'failed'; message: string };
+
+export const alarmCard = ({ id, displayName, severity, timestampTriggered }: Alarm): AlarmCard => ({
+  kind: 'alarm',
+  keyId: id,
+  alarm: displayName,
+  severity,
+  id: formatDate(timestampTriggered),
+});
+
+export function alarmRows(result?: Alarms): AlarmRow[] {
+  if (!result) return [{ kind: 'loading' }];
+  const { alarms, failure } = result;
+  if (failure) {
+    const isDenied = failure.statusCode === ErrorCodes.NotFound;
+    return [
+      { kind: 'failed', message: t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.alarmsError') },
+    ];
+  }
+  return alarms.length ? alarms.map(alarmCard) : [{ kind: 'empty' }];
+}
+
+/** The service writes severities in capitals. */
+export const severityText = (severity: string) => capitalizeWord(severity.toLowerCase());
+
+export function getAlarmIcon(severity: string) {
+  const { Severity } = kyrSdkIndex.monitoring.models.AlarmStatusSummary;
+  switch (severity) {
+    case Severity.Info:
+      return ImageCatalog.infoAlarms;
+    case Severity.Warning:
+      return ImageCatalog.warningAlarms;
+    case Severity.Error:
+      return ImageCatalog.errorAlarms;
+    default:
+      return ImageCatalog.criticalAlarms;
+  }
+}
