@@ -111,6 +111,8 @@ const centred = { alignItems: 'center', justifyContent: 'center' } as const;
 const over = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
 
 const square = (side: number) => ({ width: side, height: side });
+/** The name of the cloud, as wide as its picture. */
+const wordmark = { width: 122, height: 26 } as const;
 const touch = { minWidth: 44, minHeight: 44, ...centred } as const;
 
 const pageMargin = 20;
@@ -212,11 +214,11 @@ const headers = StyleSheet.create({
   backNavigationText: { ...type(20, bold), flexShrink: 1 },
   headerLeftPos: { paddingLeft: 12 },
   drawerMenuButton: touch,
-  footerImage: { width: 140, height: 28, resizeMode: 'contain' },
-  aboutheaderLogo: { width: 140, height: 28, resizeMode: 'contain' },
+  footerImage: wordmark,
+  aboutheaderLogo: wordmark,
   aboutimageSection: { ...centred, paddingVertical: 24 },
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: bar },
-  accountsHeaderImage: { width: 160, height: 28, resizeMode: 'contain' },
+  accountsHeaderImage: wordmark,
   signInBackText: type(20, face(Fonts.helveticaNeue, '400')),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: ground },
   backButtonToastContainer: { ...over, bottom: undefined, zIndex: 1000 },
@@ -233,7 +235,7 @@ const drawer = StyleSheet.create({
   drawerNavigationButtonImage: square(24),
   drawerFooter: { marginTop: 'auto', paddingHorizontal: pageMargin, paddingVertical: 20 },
   hairline,
-  headerLogo: { width: 100, height: 48, resizeMode: 'contain' },
+  headerLogo: { width: 64, height: 52 },
   drawerMenuPos: { ...touch, position: 'absolute', top: 12, right: 8 },
   resourceSection: { borderTopWidth: 1, borderTopColor: line },
 });
@@ -338,7 +340,7 @@ const launch = StyleSheet.create({
   launchContainer: { ...fill, backgroundColor: panel },
   launchbackgroundImage: { ...over, width: '100%', height: '100%' },
   launchimageSection: { paddingHorizontal: 28, paddingTop: 24 },
-  velkorCloudImage: { width: 160, height: 28, resizeMode: 'contain' },
+  velkorCloudImage: wordmark,
   launchcentralHeaderView: { paddingHorizontal: 28, paddingTop: 8 },
   launchcentralHeader: { ...type(38, bold, card), letterSpacing: -1 },
   launchCentralView: { ...fill, marginTop: 24 },
@@ -371,7 +373,7 @@ const home = StyleSheet.create({
   loadErrorTextContainer: fill,
   loadErrorMainText: type(12, semiBold, card),
   loadErrorSubTextUnderline: { ...type(12, bold, card), textDecorationLine: 'underline' },
-  homeIconHeader: { width: 140, height: 28, resizeMode: 'contain' },
+  homeIconHeader: wordmark,
   resourceContainer: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -461,7 +463,7 @@ const details = StyleSheet.create({
   detailsCardContainer: { ...wideCard, paddingHorizontal: 16, paddingVertical: 4 },
   detailsCardItem: { ...spread, gap: 16, paddingVertical: 8 },
   detailsCardTitle: type(14, regular, quiet),
-  detailCardValue: { ...type(13, semiBold), ...figures, flexShrink: 1, textAlign: 'right' },
+  detailCardValue: { ...type(13, semiBold), ...figures, ...fill, minWidth: 0, textAlign: 'right' },
   resourceLifeCycleState: {
     ...type(26, semiBold),
     letterSpacing: -0.5,
