@@ -96,7 +96,7 @@ async function serve(cloud: Cloud): Promise<Server> {
       response.writeHead(200, { 'content-type': types[extname(file)] ?? 'application/octet-stream' });
       response.end(content);
     } catch {
-      response.writeHead(404).end();
+      response.writeHead(404).end('Not found');
     }
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
