@@ -1,0 +1,259 @@
+import { createPrivateKey } from 'node:crypto';
+import type { Cloud } from 'local-cloud/cloud';
+import { type Person, people, removeKey } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
+import { signOnAs } from 'local-cloud/signOnAs';
+import { ACTIONS } from 'src/foundation/constants';
+import { accountsAuthReducer } from 'src/foundation/reducers';
+import { deleteData, storeData } from 'src/foundation/storage';
+import { addStoreSection, store } from 'src/foundation/store';
+import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { vault } from 'src/platform/vault';
+import {
+  abandonKeySignIn,
+  changeAccounts,
+  checkForValidKeyApi,
+  clearKeyStorage,
+  generateKeyPairPersist,
+  getCredentialsFromKeyStore,
+  getUserKyridFromAsyncStorage,
+  handleAuthEnabledBackground,
+  PelmAuthenticator,
+  rememberAccount,
+  rememberAutomaticSignIn,
+  removeAccount,
+  SDKAuthProvider,
+  SDKHttpClient,
+  setAuthForSwitch,
+  signInWithStoredKey,
+  unpairDevice,
+  unpairOnSignOut,
+} from '.';
+
+const TOM = 'kyrid1.user.tom';
+const AMIRA = 'kyrid1.user.amira';
+const DAY = 86_400_000;
+
+let cloud: Cloud;
+let tom: Person;
+let amira: Person;
+
+beforeEach(async () => {
+  cloud = newCloud();
+  [tom, amira] = people(cloud) as [Person, Person];
+  restart();
+  await vault.reset('secureStore');
+  for (const key of ['activeKeyStoreKYRID', 'disableKeypairOnNextSession', 'tokenUserKyridToDelete']) {
+    await deleteData(key);
+  }
+  await storeData('AvoidLaunchPages', true);
+  addStoreSection(ACTIONS.APIKeySession, accountsAuthReducer);
+});
+
+function restart() {
+  SDKAuthProvider.clearTokens();
+  SDKAuthProvider.setKeySession(false);
+}
+
+/** Signs on through the browser and accepts the offer of automatic sign-in. */
+async function pair({ name }: Person) {
+  await signOnAs(cloud, name);
+  await rememberAccount(PelmAuthenticator.getInstance().getIdentityToken() as TokenClaims);
+  await generateKeyPairPersist('Settings');
+}
+
+const recordOf = async (userId: string) =>
+  (await getCredentialsFromKeyStore()).passwords.find(({ token }) => token.user === userId) as AccountRecord;
+
+const makeOlder = (milliseconds: number) =>
+  changeAccounts(({ usernames, passwords }) => ({
+    usernames,
+    passwords: passwords.map((record) => ({ ...record, timestamp: Date.now() - milliseconds })),
+  }));
+
+/** Who the app is for the cloud, right now. */
+async function signer() {
+  await SDKHttpClient.getInstance().getFetchApi()('https://telemetry.kyr.example/v1/metrics', {
+    method: 'POST',
+    body: '[]',
+  });
+  return cloud.seen('POST /v1/metrics').at(-1)?.signer;
+}
+
+const message = () => store.getState().APIKeySession?.errorMessage;
+const later = 'Automatic sign-in isn’t available yet. Try again in a few minutes.';
+const password = 'Sign in with your password to continue using the app.';
+
+test('the next start signs in with the key that was made', async () => {
+  for (const person of [tom, amira]) {
+    restart();
+    await vault.reset('secureStore');
+    await pair(person);
+    expect(person.keys).toHaveLength(1);
+    expect(await signer()).toBe(`${person.id} by token`);
+    restart();
+    expect(await signInWithStoredKey(() => {})).toBe('signedIn');
+    expect(await signer()).toBe(`${person.id} by key`);
+  }
+});
+
+test('a single record of an early release, with its key in the older form, still signs in', async () => {
+  await pair(tom);
+  const { token, keyId, private_key = '' } = await recordOf(TOM);
+  const older = createPrivateKey(private_key).export({ type: 'pkcs1', format: 'pem' });
+  await vault.set(
+    'secureStore',
+    JSON.stringify([TOM]),
+    JSON.stringify([{ token, keyId, private_key: older }]),
+  );
+  restart();
+  expect(await signInWithStoredKey(() => {})).toBe('signedIn');
+  expect(await signer()).toBe(`${TOM} by key`);
+  expect((await recordOf(TOM)).authAccountType).toBe('API');
+});
+
+test('removing another account takes its key back, and the session goes on', async () => {
+  await pair(amira);
+  await pair(tom);
+  restart();
+  await setAuthForSwitch(await recordOf(TOM));
+  expect(await removeAccount('nobody')).toEqual({ removed: undefined, left: 2 });
+  expect((await removeAccount(AMIRA)).left).toBe(1);
+  expect(await signer()).toBe(`${TOM} by key`);
+  expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
+  await until(() => amira.keys.length === 0);
+  expect(cloud.seen('DELETE /admin/*').at(-1)?.signer).toBe(`${AMIRA} by key`);
+});
+
+test('a sign-out that leaves its key behind is made good at the next start', async () => {
+  await pair(amira);
+  restart();
+  await signInWithStoredKey(() => {});
+  const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
+  await unpairOnSignOut();
+  expect(SDKAuthProvider.getKeySession()).toBe(false);
+  restart();
+
+  // Somebody else's session and switch in between change nothing about it.
+  await pair(tom);
+  await rememberAutomaticSignIn(false);
+  await rememberAutomaticSignIn(true);
+  outage.lift();
+  restart();
+  await signInWithStoredKey(() => {});
+  expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
+  expect((await recordOf(AMIRA)).authAccountType).toBe('Pelm');
+  expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
+});
+
+test('who signs on after the launch page gave up is not disturbed by its check', async () => {
+  await pair(amira);
+  restart();
+  const slow = cloud.disturb('GET /admin/*', { hold: true });
+  const start = signInWithStoredKey(() => {});
+  await until(() => cloud.seen('GET /admin/*').length > 1);
+  abandonKeySignIn();
+  await signOnAs(cloud, 'tom');
+  slow.lift();
+  expect(await start).toBe('abandoned');
+  expect(await signer()).toBe(`${TOM} by token`);
+  expect((await recordOf(AMIRA)).private_key).toBeTruthy();
+});
+
+test.each([
+  ['a service that is down', 503, DAY, later, true],
+  ['a service that is busy', 429, DAY, later, true],
+  ['a refused key', 401, DAY, password, false],
+  ['a key that is too young to be known everywhere', 401, 60_000, later, true],
+])('%s', async (_, status, age, text, stays) => {
+  await pair(amira);
+  await makeOlder(age);
+  restart();
+  cloud.disturb('GET /admin/*', { status });
+  expect(await signInWithStoredKey(() => {})).toBe('refused');
+  expect(message()).toBe(text);
+  expect(SDKAuthProvider.getKeySession()).toBe(false);
+  expect(Boolean((await recordOf(AMIRA)).private_key)).toBe(stays);
+});
+
+test('a key that was revoked elsewhere is cleaned up; one without a record is no verdict', async () => {
+  await pair(tom);
+  await makeOlder(DAY);
+  const record = await recordOf(TOM);
+  expect(await checkForValidKeyApi(undefined)).toBe(false);
+  await clearKeyStorage();
+  expect(await recordOf(TOM)).toEqual(record);
+
+  removeKey(tom, tom.keys[0]?.id);
+  await unpairDevice('Accounts', record.token);
+  expect((await recordOf(TOM)).authAccountType).toBe('Pelm');
+});
+
+test('a key is retired by its own signature, whoever was active last', async () => {
+  await pair(amira);
+  await pair(tom);
+  restart();
+  await makeOlder(130 * DAY);
+  await unpairDevice('Accounts', (await recordOf(AMIRA)).token);
+  expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
+  expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
+  expect(await signInWithStoredKey(() => {})).toBe('none');
+});
+
+test('back in the foreground the own key signs, not that of the account before', async () => {
+  await pair(amira);
+  await pair(tom);
+  restart();
+  await setAuthForSwitch(await recordOf(TOM));
+  await signOnAs(cloud, 'amira');
+  expect(await signer()).toBe(`${AMIRA} by token`);
+  await handleAuthEnabledBackground();
+  expect(await signer()).toBe(`${AMIRA} by key`);
+  expect(await getUserKyridFromAsyncStorage()).toBe(AMIRA);
+});
+
+test('no key is made that could not be kept', async () => {
+  await signOnAs(cloud, 'amira');
+  const make = () => generateKeyPairPersist('Settings');
+  const refusal = cloud.disturb('POST /admin/*', { status: 500, body: { id: 'error', fingerprint: 'none' } });
+  await expect(make()).rejects.toThrow('ERROR_API_AUTH_PERSISTENCE_UPLOAD_KEY');
+  refusal.lift();
+  expect((await getCredentialsFromKeyStore()).passwords).toEqual([]);
+
+  await vault.set('secureStore', '[', '[');
+  await expect(make()).rejects.toThrow(SyntaxError);
+  expect(amira.keys).toEqual([]);
+  await vault.reset('secureStore');
+
+  for (const _ of [1, 2, 3]) await make();
+  await expect(make()).rejects.toThrow('Limit Exceeded');
+  expect(amira.keys).toHaveLength(3);
+});
+
+test('writers of the account list wait for each other', async () => {
+  await Promise.all(['a', 'b', 'c'].map((user) => rememberAccount({ user })));
+  await Promise.all([removeAccount('b'), rememberAccount({ sub: 'd' }), rememberAccount({ user: 'a' })]);
+  const { usernames, passwords } = await getCredentialsFromKeyStore();
+  expect(usernames).toEqual(['a', 'c', 'd']);
+  expect(passwords).toHaveLength(3);
+});
+
+test('checks of one key share an answer, those of another wait', async () => {
+  await pair(amira);
+  await pair(tom);
+  const [hers, his] = [await recordOf(AMIRA), await recordOf(TOM)];
+  const listings = () => cloud.seen('GET /*apiKeys').concat(cloud.seen('GET /admin/v1/MyApiKeys'));
+  cloud.requests.length = 0;
+  const slow = cloud.disturb('GET /admin/*', { hold: true });
+  const checks = Promise.all([hers, his, hers].map(checkForValidKeyApi));
+  await until(() => listings().length > 0);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(listings()).toHaveLength(1);
+  slow.lift();
+  expect(await checks).toEqual([true, true, true]);
+  expect(listings().map(({ signer: by }) => by)).toEqual([`${TOM} by key`, `${AMIRA} by key`]);
+});
+
+async function until(done: () => boolean) {
+  while (!done()) await new Promise((resolve) => setTimeout(resolve, 5));
+}
