@@ -1,6 +1,6 @@
 import { generateKeyPairSync } from 'node:crypto';
-import { addKey, type Person } from 'local-cloud/people';
-import { claimsOf } from 'local-cloud/tokens';
+import { addKey, type Person } from './people';
+import { claimsOf } from './tokens';
 
 /**
  * What a device keeps of people who use automatic sign-in, for `openApp`. Their keys are registered in the cloud; the

@@ -72,10 +72,10 @@ export const tenancy: Service = {
       const from = Number(searchParams.get('page') ?? 0);
       const to = from + Number(searchParams.get('limit') ?? 100);
       const page = compartments.slice(from, to).map((item, index) => ({
-        lifecycleState: 'ACTIVE',
+        ...item,
+        lifecycleState: item.lifecycleState ?? 'ACTIVE',
         description: '',
         isAccessible: true,
-        ...item,
         compartmentId: item.compartmentId ?? tenancyId,
         timeCreated: new Date(Date.UTC(2024, 0, 1 + from + index)).toISOString(),
       }));

@@ -1,0 +1,82 @@
+import type { Cloud } from 'local-cloud/cloud';
+import { directFetch } from 'local-cloud/directFetch';
+import { newCloud } from 'local-cloud/services';
+import { documents } from 'local-cloud/services/configuration';
+import { AUTH_SECURE_STORE, EulaAccepted } from 'src/foundation/constants';
+import { packageManifest } from 'src/foundation/settings';
+import { store } from 'src/foundation/store';
+import { keyValueStore } from 'src/platform/keyValueStore';
+import { vault } from 'src/platform/vault';
+import { type LaunchFindings, runLaunchChecks } from './launchChecks';
+
+let cloud: Cloud;
+beforeEach(async () => {
+  cloud = newCloud();
+  globalThis.fetch = directFetch(cloud);
+  jest.spyOn(console, 'error').mockImplementation();
+  await keyValueStore.setItem(EulaAccepted, 'true');
+  await vault.set(AUTH_SECURE_STORE, '["jane","tom"]', '[{"token":{}},{"token":{}}]');
+});
+afterEach(() => jest.restoreAllMocks());
+
+async function launch(): Promise<LaunchFindings> {
+  const found: LaunchFindings = {};
+  await runLaunchChecks((news) => Object.assign(found, news));
+  return found;
+}
+
+const accountsAreKept = async () => (await vault.get(AUTH_SECURE_STORE)) !== null;
+
+test('opens on the accounts, and drops those of an earlier install', async () => {
+  expect(await launch()).toEqual({ showAccountsPage: true, updateRequired: false });
+
+  await keyValueStore.setItem(EulaAccepted, 'false');
+  expect(await launch()).toMatchObject({ showAccountsPage: false });
+  expect(await accountsAreKept()).toBe(false);
+});
+
+test.each(['nothing', '{"broken'])('keeps the accounts while the licence entry gives %s', async (entry) => {
+  if (entry === 'nothing') jest.spyOn(keyValueStore, 'getItem').mockRejectedValue(new Error('locked'));
+  else await keyValueStore.setItem(EulaAccepted, entry);
+  expect(await launch()).toMatchObject({ showAccountsPage: true });
+});
+
+test('an account entry that no longer reads holds nothing up', async () => {
+  await vault.set(AUTH_SECURE_STORE, '["jane"]', '[{');
+  expect(await launch()).toEqual({ showAccountsPage: false, updateRequired: false });
+  expect(await accountsAreKept()).toBe(true);
+});
+
+test('asks for an update when this platform lists the running version', async () => {
+  const { unsupportedVersions } = documents(cloud);
+  unsupportedVersions['android-unsupported-versions'] = [packageManifest.version];
+  unsupportedVersions['ios-unsupported-versions'] = [`${packageManifest.version} `];
+  expect(await launch()).toMatchObject({ updateRequired: false });
+  unsupportedVersions['ios-unsupported-versions'].push(packageManifest.version);
+  expect(await launch()).toMatchObject({ updateRequired: true });
+});
+
+test('goes on with whichever document arrives', async () => {
+  documents(cloud).featureFlags = { pollingDuration: 1 };
+  cloud.disturb('/prod/unsupported-versions.json', { body: '[{' });
+  expect(await launch()).toEqual({ showAccountsPage: true });
+  expect(store.getState().FeatureFlags).toMatchObject({ pollingDuration: 1 });
+
+  cloud.disturb('/prod/featureflags.json', { status: 503 });
+  await launch();
+  expect(cloud.seen('/prod/featureflags.json')).toHaveLength(4);
+});
+
+test('waits five seconds for each document at most', async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  cloud.disturb('/prod/*', { hold: true });
+  let ended = false;
+  const launched = launch().then(() => {
+    ended = true;
+  });
+  await jest.advanceTimersByTimeAsync(9_900);
+  expect(ended).toBe(false);
+  await jest.advanceTimersByTimeAsync(200);
+  await launched;
+  jest.useRealTimers();
+});
