@@ -6,4 +6,10 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = JSON.stringify([config.cacheVersion, settings.sort()]);
 
+// `npm start` says where the local cloud lies.
+if (process.env.LOCAL_CLOUD) {
+  const { withCloud } = require(require('node:path').resolve(process.env.LOCAL_CLOUD));
+  config.server.enhanceMiddleware = withCloud;
+}
+
 module.exports = config;

@@ -7,7 +7,7 @@ for (const platform of process.argv.slice(2)) {
     'node_modules/.bin/expo',
     ['export', '--platform', platform, '--output-dir', `dist/${platform}`],
     // The bundles are for tests: the local cloud stands in for the real hosts.
-    { stdio: ['ignore', 'inherit', 'inherit'], env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud' } },
+    { stdio: ['ignore', 'inherit', 'inherit'], env: { ...quiet, CI: '1', EXPO_PUBLIC_GATEWAY: '/cloud' } },
   );
   if (status !== 0) process.exit(1);
 }

@@ -1,0 +1,23 @@
+import { spawnSync } from 'node:child_process';
+import { readFileSync } from 'node:fs';
+
+/** Installs the dependencies when they are missing or not those of the lock file. */
+export function installDependencies() {
+  if (isInstalled()) return;
+  console.log('Installing the dependencies (once).');
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: 'inherit' });
+  if (status !== 0) process.exit(1);
+}
+
+function isInstalled() {
+  const packages = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
+  try {
+    const installed = packages('node_modules/.package-lock.json');
+    return Object.entries(packages('package-lock.json')).every(
+      // Optional packages are those of other machines.
+      ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
+    );
+  } catch {
+    return false;
+  }
+}

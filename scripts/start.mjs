@@ -1,0 +1,44 @@
+// Starts the app with the local cloud beneath it. Arguments go to Expo: `npm start -- --lan` for a phone.
+import { spawn } from 'node:child_process';
+import { createServer } from 'node:net';
+import { installDependencies } from './install.mjs';
+import { quiet } from './quiet.mjs';
+
+process.chdir(new URL('..', import.meta.url).pathname);
+installDependencies();
+
+const { build, stop } = await import('esbuild');
+const outfile = '.cache/local-cloud.js';
+await build({
+  entryPoints: ['local-cloud/desk.ts'],
+  outfile,
+  bundle: true,
+  platform: 'node',
+  define: { __DEV__: 'true' },
+  logLevel: 'warning',
+});
+stop();
+
+const port = await freePort(8081);
+const [command, ...rest] = process.argv[2]?.startsWith('run:')
+  ? process.argv.slice(2)
+  : ['start', ...process.argv.slice(2)];
+const where =
+  command === 'start' && !rest.some((option) => /^--(lan|tunnel|host)/.test(option)) ? ['--localhost'] : [];
+console.log(`\nKYR Mobile in the browser: http://localhost:${port}\n`);
+
+const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...where, ...rest], {
+  stdio: 'inherit',
+  env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: outfile },
+});
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => expo.kill(signal));
+expo.on('exit', (status) => process.exit(status ?? 1));
+
+/** The first free port from here on. */
+function freePort(port) {
+  return new Promise((resolve) => {
+    const server = createServer();
+    server.once('error', () => resolve(freePort(port + 1)));
+    server.listen(port, () => server.close(() => resolve(port)));
+  });
+}
