@@ -40,9 +40,18 @@ export const Screens = {
     options: detailsScreenOptions,
   },
   LimitsScreen: { name: LIMITSPAGE, getComponent: () => Placeholder },
-  LaunchPageScreen: { name: LAUNCHPAGE, getComponent: () => Placeholder },
-  EulaPageScreen: { name: EULAPAGE, getComponent: () => Placeholder },
-  SignInScreen: { name: SIGNIN, getComponent: () => Placeholder },
+  LaunchPageScreen: {
+    name: LAUNCHPAGE,
+    getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,
+  },
+  EulaPageScreen: {
+    name: EULAPAGE,
+    getComponent: () => require('src/screens/eula/EulaPageScreen').EulaPageScreen,
+  },
+  SignInScreen: {
+    name: SIGNIN,
+    getComponent: () => require('src/screens/signin/SignInScreen').SignInScreen,
+  },
   SignOutScreen: { name: SIGNOUT, getComponent: () => Placeholder },
   UnpairScreen: { name: UNPAIR, getComponent: () => Placeholder },
   AboutPageScreen: { name: ABOUT, getComponent: () => Placeholder, options: outerHeaderOptions },

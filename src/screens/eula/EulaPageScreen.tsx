@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react';
+import { Platform } from 'react-native';
+import type { AppNavigation } from 'src/components/navigators';
+import { EulaAccepted, IOS, SIGNIN } from 'src/foundation/constants';
+import { getData, storeData } from 'src/foundation/storage';
+import { androidEulaData, iosEulaData } from './agreement';
+import { EulaPageView } from './EulaPageView';
+
+const eulaText = Platform.OS === IOS ? iosEulaData : androidEulaData;
+
+/** The licence: to be accepted before the first sign-in, to be read again from the About page. */
+export function EulaPageScreen({ navigation }: { navigation: AppNavigation }) {
+  const [eulaAccepted, setEulaAccepted] = useState(false);
+
+  useEffect(() => {
+    getAcceptance().then(setEulaAccepted);
+  }, []);
+
+  async function acceptEula() {
+    await storeData(EulaAccepted, true);
+    // The About page's stack has no sign-in to go on to: there the text stays.
+    if (navigation.getState()?.routeNames.includes(SIGNIN)) {
+      navigation.reset({ index: 0, routes: [{ name: SIGNIN }] });
+    } else {
+      setEulaAccepted(true);
+    }
+  }
+
+  return <EulaPageView eulaAccepted={eulaAccepted} eulaText={eulaText} acceptEula={acceptEula} />;
+}
+
+async function getAcceptance(): Promise<boolean> {
+  return (await getData(EulaAccepted)) === 'true';
+}

@@ -1,0 +1,52 @@
+import type { RefObject } from 'react';
+import { Image, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { Button } from 'src/components/Button';
+import { Text } from 'src/components/Text';
+import { t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import type { WebPageHandle } from 'src/platform/WebPage';
+import { EventType, Metrics, postAnalytics } from 'src/telemetry';
+
+interface Props {
+  /** Why the page could not be loaded. */
+  message: string;
+  /** The page, to try it again. Without it, only a new start of the app helps. */
+  WebViewRef?: RefObject<WebPageHandle | null>;
+}
+
+/** Stands in for a page of the sign-on or sign-out that could not be loaded. */
+export function ErrorLoadingWebView({ message, WebViewRef }: Props) {
+  return (
+    <View style={styles.loadWebViewErrorContainer}>
+      <View
+        accessible
+        accessibilityRole="text"
+        accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
+        style={styles.outerHeader}
+      >
+        <Image source={ImageCatalog.headerLogoWhite} />
+      </View>
+      <View style={styles.loadErrorImage}>
+        <Image accessible={false} source={ImageCatalog.errorLoadingIcon} />
+      </View>
+      <Text accessibilityRole="header" adjustsFontSizeToFit style={styles.loadErrorMain}>
+        {t('ErrorMessages.pelmPageLoadingError')}
+      </Text>
+      <Text adjustsFontSizeToFit style={styles.loadErrorSub}>
+        {WebViewRef ? message : t('ErrorMessages.genericRelaunchMsg')}
+      </Text>
+      {WebViewRef && (
+        <Button
+          title={t('ErrorMessages.tryAgain')}
+          onPress={() => {
+            postAnalytics(Metrics.RELOAD_WEBVIEW, EventType.PAGE_VIEW_EVENT);
+            WebViewRef.current?.reload();
+          }}
+          style={styles.loadErrorButton}
+          textStyle={styles.loadErrorButtonContent}
+        />
+      )}
+    </View>
+  );
+}

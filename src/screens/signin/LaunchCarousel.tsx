@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { Text } from 'src/components/Text';
+import { t } from 'src/foundation/i18n';
+import { Colors, styles, windowWidth } from 'src/foundation/theme';
+
+const cards = [
+  { picture: ImageCatalog.launchPageHomeView, text: t('LaunchPage.monitor') },
+  { picture: ImageCatalog.launchPageResourcesView, text: t('LaunchPage.resourcesView') },
+];
+
+/** What the app is for, one card at a time. */
+export function LaunchCarousel() {
+  const [position] = useState(() => new Animated.Value(0));
+  return (
+    <View style={styles.launchCentralView}>
+      <ScrollView
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => position.setValue(nativeEvent.contentOffset.x / windowWidth)}
+      >
+        {cards.map(({ picture, text }) => (
+          <View key={text} style={look.card}>
+            <View style={look.picture}>
+              <Image accessible={false} source={picture} style={styles.launchImage} />
+            </View>
+            <View style={[styles.launchcentralTextView, look.bar]}>
+              <Text style={styles.launchcentralText}>{text}</Text>
+            </View>
+          </View>
+        ))}
+      </ScrollView>
+      <View style={[styles.launchScrollIndicatorView, look.bar]}>
+        {cards.map(({ text }, index) => {
+          const opacity = position.interpolate({
+            inputRange: [index - 1, index, index + 1],
+            outputRange: [0.3, 1, 0.3],
+            extrapolate: 'clamp',
+          });
+          return <Animated.View key={text} style={[styles.launchScrollIndicator, { opacity }]} />;
+        })}
+      </View>
+    </View>
+  );
+}
+
+const look = StyleSheet.create({
+  card: { width: windowWidth },
+  /** The phone stands behind the bar below it, however little room there is. */
+  picture: { alignItems: 'center', flex: 1, overflow: 'hidden' },
+  bar: { backgroundColor: Colors.black1 },
+});

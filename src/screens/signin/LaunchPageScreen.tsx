@@ -1,0 +1,138 @@
+import { useEffect, useState } from 'react';
+import { BackHandler, Image, Platform, Pressable, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { SDKAuthProvider } from 'src/auth';
+import { InfoModal } from 'src/components/InfoModal';
+import { useInsets } from 'src/components/insets';
+import { LoadingScreen } from 'src/components/LoadingScreen';
+import { type AppNavigation, useNavigators } from 'src/components/navigators';
+import { Text } from 'src/components/Text';
+import { checkInternetConnectivity } from 'src/foundation/appUtils';
+import { ACTIONS, IOS, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { store, useSection } from 'src/foundation/store';
+import { Colors, styles } from 'src/foundation/theme';
+import { device } from 'src/platform/device';
+import { EventType, postAnalytics } from 'src/telemetry';
+import { type KeySignInView, startKeySignIn } from './keySignIn';
+import { LaunchCarousel } from './LaunchCarousel';
+import { roadToSignIn } from './roads';
+
+/** The first page. With a key on this device it signs in by itself, else it shows what the app is for. */
+export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) {
+  const { RootNavigator } = useNavigators();
+  const insets = useInsets();
+  const [view, setView] = useState<KeySignInView>('welcome');
+  const [notice, setNotice] = useState<'unsafeDevice' | 'offline'>();
+  const failure = useSection('Caller')?.errorMessage;
+
+  async function isNetworkAvailable() {
+    const online = await checkInternetConnectivity();
+    if (!online) setNotice('offline');
+    return online;
+  }
+
+  async function keyBasedAuth() {
+    if (await isNetworkAvailable()) startKeySignIn(setView);
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each start of the app.
+  useEffect(() => {
+    isUnsafeDevice().then((unsafe) => (unsafe ? setNotice('unsafeDevice') : keyBasedAuth()));
+    const back = BackHandler.addEventListener('hardwareBackPress', () => true);
+    return () => back.remove();
+  }, []);
+
+  // Every drawing counts as a view.
+  useEffect(() => {
+    postAnalytics(LAUNCHPAGE, EventType.PAGE_VIEW_EVENT);
+  });
+
+  async function navTo() {
+    if (!(await isNetworkAvailable())) return;
+    const { route, params, leavesForGood, caller } = await roadToSignIn();
+    if (caller) store.dispatch({ type: ACTIONS.Caller, payload: { caller } });
+    if (leavesForGood) navigation.reset({ index: 0, routes: [{ name: route, params }] });
+    else navigation.navigate(route);
+  }
+
+  async function redirect() {
+    if (await isNetworkAvailable()) {
+      SDKAuthProvider.setKeySession(false);
+      navigation.reset({ index: 0, routes: [{ name: SIGNIN }] });
+    } else {
+      setView('welcome');
+    }
+  }
+
+  if (view === 'signingIn') return <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
+  if (view === 'signedIn') return <RootNavigator navigation={navigation} />;
+
+  return (
+    <View style={[styles.launchContainer, { paddingTop: insets.top }]}>
+      <Image source={ImageCatalog.launchPageBackground} style={styles.launchbackgroundImage} />
+      <View style={styles.launchimageSection}>
+        <Image
+          accessible
+          accessibilityRole="image"
+          accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
+          source={ImageCatalog.headerLogoWhite}
+        />
+      </View>
+      <View style={styles.launchcentralHeaderView}>
+        <Text
+          accessibilityRole="header"
+          adjustsFontSizeToFit
+          numberOfLines={1}
+          style={styles.launchcentralHeader}
+        >
+          {t('LaunchPage.stayconnected').trim()}
+        </Text>
+      </View>
+      <LaunchCarousel />
+      <View style={{ backgroundColor: Colors.black1, paddingBottom: insets.bottom }}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t('LaunchPage.signIn')}
+          onPress={navTo}
+          style={({ pressed }) => [styles.launchloginScreenButton, pressed && { opacity: 0.7 }]}
+        >
+          <Text style={styles.launchloginText}>{t('LaunchPage.signIn')}</Text>
+        </Pressable>
+      </View>
+
+      {view === 'refused' && (
+        <InfoModal
+          headerText={t('Auth.keyPairingFailureHeader')}
+          messageText={failure || t('Auth.keyPairingFailureMessage')}
+          firstButtonText={t('Common.ok')}
+          viewModalAction={redirect}
+        />
+      )}
+      {view !== 'refused' && notice === 'offline' && (
+        <InfoModal
+          headerText={t('ErrorMessages.networkConnectionError')}
+          messageText={t('InfoText.networkConnectivityMsg')}
+          firstButtonText={t('Common.ok')}
+          viewModalAction={() => setNotice(undefined)}
+        />
+      )}
+      {notice === 'unsafeDevice' && (
+        <InfoModal
+          headerText={t('LaunchPage.deviceNotSecureTitle')}
+          messageText={t('LaunchPage.deviceNotSecureText')}
+          firstButtonText={t('UpdateWarning.deviceNotSecureContinue')}
+          viewModalAction={() => {
+            setNotice(undefined);
+            keyBasedAuth();
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+/** Only iOS answers reliably. What can't be told keeps nobody out. */
+async function isUnsafeDevice(): Promise<boolean> {
+  return Platform.OS === IOS && device.isCompromised().catch(() => false);
+}

@@ -1,0 +1,36 @@
+import { abandonKeySignIn, signInWithStoredKey } from 'src/auth';
+import { EventType, Metrics, postAnalytics } from 'src/telemetry';
+
+/** What the launch page shows of the sign-in with this device's key. */
+export type KeySignInView = 'welcome' | 'signingIn' | 'signedIn' | 'refused';
+
+/** A key check that takes longer leaves the customer to sign in through the browser. */
+const PATIENCE = 15_000;
+/** How long the page keeps its picture before the outcome fixes it. */
+const SETTLING = 3000;
+const SETTLING_AFTER_DELETION = 500;
+
+/** Signs in with the device's key, if there is one. After the last view nothing changes any more. */
+export async function startKeySignIn(show: (view: KeySignInView) => void): Promise<void> {
+  let checking = false;
+  const patience = setTimeout(() => {
+    if (!checking) return;
+    abandonKeySignIn();
+    show('welcome');
+  }, PATIENCE);
+
+  const outcome = await signInWithStoredKey(() => {
+    checking = true;
+    show('signingIn');
+  });
+  clearTimeout(patience);
+  if (outcome === 'abandoned') return;
+  if (outcome === 'refused') show('refused');
+  setTimeout(
+    () => {
+      if (outcome !== 'refused') show(outcome === 'signedIn' ? 'signedIn' : 'welcome');
+      postAnalytics(Metrics.SIGN_IN_AUTH_ERROR_TIMEOUT, EventType.PAGE_VIEW_EVENT);
+    },
+    outcome === 'deleted' ? SETTLING_AFTER_DELETION : SETTLING,
+  );
+}
