@@ -519,8 +519,8 @@ const billing = StyleSheet.create({
     height: windowWidth / 4,
     flexShrink: 1,
     alignItems: 'flex-start',
-    justifyContent: 'space-between',
-    padding: 12,
+    justifyContent: 'space-evenly',
+    paddingHorizontal: 12,
   },
   billingCardIcon: square(24),
   billingCardTitle: type(13, semiBold),
@@ -529,7 +529,13 @@ const billing = StyleSheet.create({
 
 const limits = StyleSheet.create({
   limitsSearchArea: { ...wide, alignItems: 'center', paddingVertical: 12 },
-  limitsSearchButton: { ...button(Colors.green, 44), ...row, gap: 8, width: windowWidth * 0.4 },
+  limitsSearchButton: {
+    ...button(Colors.green, 44),
+    ...row,
+    gap: 8,
+    width: windowWidth * 0.4,
+    paddingHorizontal: 8,
+  },
   limitsSearchImage: { ...square(20), tintColor: card },
   limitsSearchText: type(14, semiBold, card),
 });
