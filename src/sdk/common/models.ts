@@ -149,5 +149,10 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
       return namespace;
     });
   }
+  tables.set(models, rows);
   return models as Models<Rows>;
 }
+
+const tables = new WeakMap<object, ModelRows>();
+/** The rows that a package's models were made from. */
+export const modelRowsOf = (models: object): ModelRows => tables.get(models) ?? {};

@@ -115,16 +115,18 @@ type WithAll<Name> = Name extends `list${infer Rest}`
     ? `getAll${Rest}`
     : never;
 
-/** Four ways through all pages of each list: by records or by responses, under two names each. */
-export type Pagers<Rows> = {
+type RecordPagers<Rows> = {
   [Name in PagedNames<Rows> as WithAll<Name> | `${Name & string}RecordIterator`]: (
     request: OperationRequest<Rows[Name]>,
   ) => AsyncIterableIterator<ModelRecord>;
-} & {
+};
+type ResponsePagers<Rows> = {
   [Name in PagedNames<Rows> as `${WithAll<Name>}Responses` | `${Name & string}ResponseIterator`]: (
     request: OperationRequest<Rows[Name]>,
   ) => AsyncIterableIterator<OperationResponse<Rows[Name]>>;
 };
+/** Four ways through all pages of each list: by records or by responses, under two names each. */
+export type Pagers<Rows> = RecordPagers<Rows> & ResponsePagers<Rows>;
 
 export const isPaged = (row: OperationRow): boolean =>
   Boolean(row.gives?.endsWith('[]')) &&
