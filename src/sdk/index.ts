@@ -15,6 +15,33 @@ export const kyrSdkIndex = {
   LOG: common.LOG,
   ConfigFileAuthenticationDetailsProvider: common.ConfigFileAuthenticationDetailsProvider,
 
+  get certificatesmanagement() {
+    return require('./certificatesmanagement') as typeof import('./certificatesmanagement');
+  },
+  get core() {
+    return require('./core') as typeof import('./core');
+  },
+  get datacatalog() {
+    return require('./datacatalog') as typeof import('./datacatalog');
+  },
+  get dataintegration() {
+    return require('./dataintegration') as typeof import('./dataintegration');
+  },
+  get datalabelingservicedataplane() {
+    return require('./datalabelingservicedataplane') as typeof import('./datalabelingservicedataplane');
+  },
+  get datascience() {
+    return require('./datascience') as typeof import('./datascience');
+  },
+  get email() {
+    return require('./email') as typeof import('./email');
+  },
+  get filestorage() {
+    return require('./filestorage') as typeof import('./filestorage');
+  },
+  get healthchecks() {
+    return require('./healthchecks') as typeof import('./healthchecks');
+  },
   get identity() {
     return require('./identity') as typeof import('./identity');
   },
@@ -24,14 +51,41 @@ export const kyrSdkIndex = {
   get loadbalancer() {
     return require('./loadbalancer') as typeof import('./loadbalancer');
   },
+  get loganalytics() {
+    return require('./loganalytics') as typeof import('./loganalytics');
+  },
+  get logging() {
+    return require('./logging') as typeof import('./logging');
+  },
+  get marketplace() {
+    return require('./marketplace') as typeof import('./marketplace');
+  },
   get monitoring() {
     return require('./monitoring') as typeof import('./monitoring');
   },
   get objectstorage() {
     return require('./objectstorage') as typeof import('./objectstorage');
   },
+  get osmanagement() {
+    return require('./osmanagement') as typeof import('./osmanagement');
+  },
+  get resourcemanager() {
+    return require('./resourcemanager') as typeof import('./resourcemanager');
+  },
+  get servicecatalog() {
+    return require('./servicecatalog') as typeof import('./servicecatalog');
+  },
+  get tarsengateway() {
+    return require('./tarsengateway') as typeof import('./tarsengateway');
+  },
   get usageapi() {
     return require('./usageapi') as typeof import('./usageapi');
+  },
+  get wardline() {
+    return require('./wardline') as typeof import('./wardline');
+  },
+  get workrequests() {
+    return require('./workrequests') as typeof import('./workrequests');
   },
   get zeltorganizationsubscription() {
     return require('./zeltorganizationsubscription') as typeof import('./zeltorganizationsubscription');
