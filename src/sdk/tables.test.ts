@@ -23,3 +23,33 @@ test.each(packages)('%s: every name in a row leads to a row', (_, service) => {
   }
   expect(references.filter((model) => !Object.hasOwn(rows, model))).toEqual([]);
 });
+
+const { core, datacatalog, loganalytics, logging } = kyrSdkIndex;
+
+test.each([
+  ['Blockstorage', 60, 110, 11],
+  ['Compute', 82, 180, 21],
+  ['ComputeManagement', 31, 57, 9],
+  ['VirtualNetwork', 226, 388, 40],
+] as const)('core is whole: %s', (service, operations, members, waits) => {
+  const Client = core[`${service}Client`];
+  const Waiter = core[`${service}Waiter`];
+  expect(routesOf(Client)).toHaveLength(operations);
+  expect(Object.getOwnPropertyNames(Object.getPrototypeOf(Client.prototype))).toHaveLength(members);
+  expect(Object.getOwnPropertyNames(Waiter.prototype).filter((name) => name !== 'constructor')).toHaveLength(
+    waits,
+  );
+});
+
+test('so are its models, and the enumerations of the larger packages', () => {
+  expect([Object.keys(core.models).length, Object.keys(core.requests).length]).toEqual([484, 56]);
+  const sizes = (requests: object) => {
+    const enumerations = Object.values(requests).flatMap((request) => Object.values<object>(request));
+    return [Object.keys(requests).length, enumerations.length, enumerations.flatMap(Object.keys).length];
+  };
+  expect([datacatalog, loganalytics, logging].map(({ requests }) => sizes(requests))).toEqual([
+    [54, 112, 708],
+    [46, 104, 264],
+    [6, 13, 27],
+  ]);
+});

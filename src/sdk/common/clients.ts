@@ -91,21 +91,13 @@ export function defineClient<
   readonly serviceEndpointTemplate: string;
   readonly endpointServiceName: '';
 };
-export function defineClient(
-  table: object,
-  row: ClientRow & { readonly waiter?: WaiterClass<unknown[], unknown> },
-): unknown {
-  const { name, host, version, waiter } = row;
-  const models = row.models as { [model: string]: Codecs };
-  const defaultRetry = row.retry ? KyrSdkDefaultRetryConfiguration : NoRetryConfigurationDetails;
-
-  class Client {
+export function defineClient(table: object, row: Definition): unknown {
+  class Client implements State {
     _endpoint = '';
-    _defaultHeaders: { [header: string]: string } = {};
+    _defaultHeaders = {};
     _circuitBreaker: Circuit | null = null;
     _clientConfiguration?: ClientConfiguration;
     _httpClient: HttpClient;
-    _waiters?: unknown;
 
     constructor(params: ClientParams, configuration?: ClientConfiguration) {
       const provider = params.authenticationDetailsProvider;
@@ -114,11 +106,8 @@ export function defineClient(
         this._clientConfiguration = configuration;
         this._circuitBreaker = configuration.circuitBreaker?.circuit ?? null;
       }
-      if (
-        !this._circuitBreaker &&
-        utils.isCircuitBreakerSystemEnabled(configuration) &&
-        CircuitBreaker.DefaultCircuitBreakerOverriden
-      ) {
+      const isCircuitWanted = !this._circuitBreaker && utils.isCircuitBreakerSystemEnabled(configuration);
+      if (isCircuitWanted && CircuitBreaker.DefaultCircuitBreakerOverriden) {
         this._circuitBreaker = new CircuitBreaker().circuit;
       }
       this._httpClient = params.httpClient ?? new FetchHttpClient(signer, this._circuitBreaker);
@@ -127,134 +116,163 @@ export function defineClient(
         if (region) (this as AnyClient).region = region;
       }
     }
-
-    get endpoint(): string {
-      return this._endpoint;
-    }
-    set endpoint(endpoint: string) {
-      this._endpoint = endpoint + version;
-      this.logger?.info(`${name} endpoint set to ${this._endpoint}`);
-    }
-
-    get logger(): Logger | undefined {
-      return LOG.logger;
-    }
   }
-  Object.defineProperty(Client, 'name', { value: name });
-  Object.defineProperty(Client, 'serviceEndpointTemplate', { get: () => endpointTemplate(host) });
+  Object.defineProperty(Client, 'name', { value: row.name });
+  Object.defineProperty(Client, 'serviceEndpointTemplate', { get: () => endpointTemplate(row.host) });
   Object.defineProperty(Client, 'endpointServiceName', { value: '' });
 
-  const prototype = Client.prototype as AnyClient;
+  const members = frameOf(row);
+  const operations = table as OperationRows;
+  for (const [operation, operationRow] of Object.entries(operations)) {
+    let plan: Plan | undefined;
+    members[operation] = function (request) {
+      plan ??= planOf(operation, operationRow, row.models as { [model: string]: Codecs });
+      return call(this, row, plan, request);
+    };
+    if (isPaged(operationRow)) Object.assign(members, pagersOf(operation));
+  }
+  // Hundreds of members on the class's own prototype would take fifty times as long to add.
+  Object.setPrototypeOf(Client.prototype, members);
 
-  if (row.regions !== false) {
-    const setRegionId = function (this: Client, regionId: string | undefined) {
+  tables.set(Client, { row, operations });
+  return Client;
+}
+
+type Definition = ClientRow & { readonly waiter?: WaiterClass<unknown[], unknown> };
+
+interface State {
+  _endpoint: string;
+  _defaultHeaders: { [header: string]: string };
+  _clientConfiguration?: ClientConfiguration;
+  _httpClient: HttpClient;
+  _waiters?: unknown;
+}
+type Members = {
+  [name: string]: (this: State & Frame, request: { [field: string]: ModelRecord }) => unknown;
+};
+
+/** What a client has besides its operations. */
+function frameOf({ name, host, version, regions, waiter }: Definition): Members {
+  const frame: Frame & ThisType<State & Frame> = {
+    get endpoint() {
+      return this._endpoint;
+    },
+    set endpoint(endpoint) {
+      this._endpoint = endpoint + version;
+      this.logger?.info(`${name} endpoint set to ${this._endpoint}`);
+    },
+    get logger() {
+      return LOG.logger;
+    },
+  };
+
+  if (regions !== false) {
+    const setRegionId = function (this: State & Frame, regionId: string | undefined) {
       // Screens set the region before one is active. The setter would leave the version path behind.
       if (regionId) this.endpoint = serviceEndpoint(host, regionId);
       else this._endpoint = '';
     };
-    Object.defineProperty(prototype, 'region', {
-      configurable: true,
-      set(this: Client, region: Region | undefined) {
-        setRegionId.call(this, region?._regionId);
-      },
-    });
-    Object.defineProperty(prototype, 'regionId', { configurable: true, set: setRegionId });
+    const setRegion = function (this: State & Frame, region: Region | undefined) {
+      setRegionId.call(this, region?._regionId);
+    };
+    Object.defineProperty(frame, 'region', { configurable: true, set: setRegion });
+    Object.defineProperty(frame, 'regionId', { configurable: true, set: setRegionId });
   }
 
-  if (waiter) {
-    prototype.createWaiters = function (this: Client, ...args: unknown[]) {
-      this._waiters = new waiter(this, ...args);
+  const waits = {
+    createWaiters(this: State, ...args: unknown[]) {
+      this._waiters = waiter && new waiter(this, ...args);
       return this._waiters;
-    };
-    prototype.getWaiters = function (this: Client) {
+    },
+    getWaiters(this: State) {
       if (!this._waiters) throw new Error('Waiters do not exist. Please create waiters.');
       return this._waiters;
-    };
-  }
-
-  async function call(
-    client: Client,
-    plan: Plan,
-    request: { [field: string]: ModelRecord },
-  ): Promise<unknown> {
-    const { logger } = client;
-    logger?.debug(`Calling operation ${name}#${plan.operation}.`);
-
-    const pathParams: { [placeholder: string]: unknown } = {};
-    for (const field of plan.pathFields) pathParams[`{${field}}`] = request[field];
-    const queryParams: { [name: string]: unknown } = {};
-    for (const field of plan.query) queryParams[field] = request[field];
-    const headerParams: { [header: string]: unknown } = plan.body?.isRaw
-      ? {}
-      : { 'Content-Type': Constants.APPLICATION_JSON };
-    for (const { header, field } of plan.sends) headerParams[header] = request[field];
-
-    const retrier = GenericRetrier.createPreferredRetrier(
-      client._clientConfiguration?.retryConfiguration,
-      request.retryConfiguration,
-      defaultRetry,
-    );
-    if (logger) retrier.logger = logger;
-
-    const { body, answer } = plan;
-    const value = body && request[body.field];
-    const httpRequest = await composeRequest({
-      baseEndpoint: client._endpoint,
-      defaultHeaders: client._defaultHeaders,
-      path: plan.path,
-      method: plan.method,
-      bodyContent: body && !body.isRaw ? ObjectSerializer.serialize(value, body.model, body.encode) : value,
-      backupBinaryBody: body?.isRaw && retrier.backUpBinaryBody,
-      pathParams,
-      headerParams,
-      queryParams,
-    });
-
-    const response = await retrier.makeServiceCall(client._httpClient, httpRequest);
-    const result = composeResponse({
-      responseObject: {},
-      ...(answer && { ...answer, body: await readBody(response, answer.kind) }),
-      responseHeaders: plan.reads.map(({ header, key, dataType }) => ({
-        value: response.headers.get(header),
-        key,
-        dataType,
-      })),
-    });
-    for (const prefix of plan.groups) {
-      const group: { [header: string]: string } = {};
-      response.headers.forEach((text, header) => {
-        if (header.startsWith(prefix)) group[header] = text;
-      });
-      result[headerField(prefix.slice(0, -1))] = group;
-    }
-    return result;
-  }
-
-  for (const [operation, operationRow] of Object.entries(table as OperationRows)) {
-    let plan: Plan | undefined;
-    prototype[operation] = function (this: Client, request: { [field: string]: unknown }) {
-      plan ??= planOf(operation, operationRow, models);
-      return call(this, plan, request);
-    };
-    if (!isPaged(operationRow)) continue;
-    const [, verb, rest] = /^([a-z]+)(.*)$/.exec(operation) ?? [];
-    const records = function (this: AnyClient, request: object) {
-      return paginateRecords(request, (page) => this[operation](page));
-    };
-    const responses = function (this: AnyClient, request: object) {
-      return paginateResponses(request, (page) => this[operation](page));
-    };
-    prototype[`${verb}All${rest}`] = records;
-    prototype[`${verb}All${rest}Responses`] = responses;
-    prototype[`${operation}RecordIterator`] = records;
-    prototype[`${operation}ResponseIterator`] = responses;
-  }
-
-  rowsOf.set(Client, { row, operations: table as OperationRows });
-  return Client;
+    },
+  };
+  return (waiter ? Object.assign(frame, waits) : frame) as unknown as Members;
 }
 
-const rowsOf = new WeakMap<object, { row: ClientRow; operations: OperationRows }>();
+function pagersOf(operation: string): Members {
+  const [, verb, rest] = /^([a-z]+)(.*)$/.exec(operation) ?? [];
+  const records: Members[string] = function (this: AnyClient, request) {
+    return paginateRecords(request, (page) => this[operation](page));
+  };
+  const responses: Members[string] = function (this: AnyClient, request) {
+    return paginateResponses(request, (page) => this[operation](page));
+  };
+  return {
+    [`${verb}All${rest}`]: records,
+    [`${verb}All${rest}Responses`]: responses,
+    [`${operation}RecordIterator`]: records,
+    [`${operation}ResponseIterator`]: responses,
+  };
+}
+
+/** One call of an operation. Whatever fails on the way rejects it, unchanged. */
+async function call(
+  client: State & Frame,
+  { name, retry }: ClientRow,
+  plan: Plan,
+  request: { [field: string]: ModelRecord },
+): Promise<unknown> {
+  const { logger } = client;
+  logger?.debug(`Calling operation ${name}#${plan.operation}.`);
+
+  const pathParams: { [placeholder: string]: unknown } = {};
+  for (const field of plan.pathFields) pathParams[`{${field}}`] = request[field];
+  const queryParams: { [name: string]: unknown } = {};
+  for (const field of plan.query) queryParams[field] = request[field];
+  const { body, answer } = plan;
+  const headerParams: { [header: string]: unknown } = body?.isRaw
+    ? {}
+    : { 'Content-Type': Constants.APPLICATION_JSON };
+  for (const { header, field } of plan.sends) headerParams[header] = request[field];
+
+  const retrier = GenericRetrier.createPreferredRetrier(
+    client._clientConfiguration?.retryConfiguration,
+    request.retryConfiguration,
+    retry ? KyrSdkDefaultRetryConfiguration : NoRetryConfigurationDetails,
+  );
+  if (logger) retrier.logger = logger;
+
+  const value = body && request[body.field];
+  const httpRequest = await composeRequest({
+    baseEndpoint: client._endpoint,
+    defaultHeaders: client._defaultHeaders,
+    path: plan.path,
+    method: plan.method,
+    bodyContent: body && !body.isRaw ? ObjectSerializer.serialize(value, body.model, body.encode) : value,
+    backupBinaryBody: body?.isRaw && retrier.backUpBinaryBody,
+    pathParams,
+    headerParams,
+    queryParams,
+  });
+  const response = await retrier.makeServiceCall(client._httpClient, httpRequest);
+  return composeResponse({
+    responseObject: headerGroups(response, plan.groups),
+    ...(answer && { ...answer, body: await readBody(response, answer.kind) }),
+    responseHeaders: plan.reads.map(({ header, key, dataType }) => ({
+      value: response.headers.get(header),
+      key,
+      dataType,
+    })),
+  });
+}
+
+/** Every header that begins with a prefix, under its whole name. */
+function headerGroups(response: Response, prefixes: string[]): { [field: string]: unknown } {
+  const groups: { [field: string]: unknown } = {};
+  for (const prefix of prefixes) {
+    const group: { [header: string]: string } = {};
+    response.headers.forEach((text, header) => {
+      if (header.startsWith(prefix)) group[header] = text;
+    });
+    groups[headerField(prefix.slice(0, -1))] = group;
+  }
+  return groups;
+}
+
+const tables = new WeakMap<object, { row: ClientRow; operations: OperationRows }>();
 
 export interface Route {
   operation: string;
@@ -267,7 +285,7 @@ export interface Route {
 
 /** What a client's operations ask for, so that a service can answer by the same rows. */
 export function routesOf(client: object): Route[] {
-  const { row, operations } = rowsOf.get(client) ?? {};
+  const { row, operations } = tables.get(client) ?? {};
   return Object.entries(operations ?? {}).map(([operation, operationRow]) => {
     const [method = '', path = ''] = operationRow.at.split(' ');
     return { operation, host: row?.host ?? '', method, path: `${row?.version}${path}`, row: operationRow };

@@ -1,4 +1,4 @@
-import { defineLazily, lowerFirst, type MemberName, memberName, type Words, words } from './words';
+import { lowerFirst, type MemberName, memberName, type Words, words } from './words';
 
 /** An enumeration's wire texts, in order. */
 type Texts = string;
@@ -57,15 +57,25 @@ export function mapContainer(map: ModelRecord, codec: (value: ModelRecord) => Mo
     : map;
 }
 
-export function defineRequests<const Rows extends object>(rows: Rows): Requests<Rows> {
-  const requests = {};
-  for (const [request, row] of Object.entries(rows)) {
-    defineLazily(requests, request, () =>
-      Object.fromEntries(
-        Object.entries(row as { [name: string]: Texts }).map(([name, texts]) => [name, enumeration(texts)]),
-      ),
-    );
-  }
+/** Hundreds of namespaces cost nothing until one is read: each is made from its row then, once. */
+function namespaces<Row>(
+  rows: { readonly [name: string]: Row },
+  make: (row: Row, name: string) => object,
+): object {
+  const made = new Map<string | symbol, object>();
+  return new Proxy(rows, {
+    get(_, name) {
+      if (!made.has(name) && typeof name === 'string' && Object.hasOwn(rows, name))
+        made.set(name, make(rows[name] as Row, name));
+      return made.get(name);
+    },
+  });
+}
+
+export function defineRequests<const Rows extends object>(table: Rows): Requests<Rows> {
+  const requests = namespaces(table as RequestRows, (row) =>
+    Object.fromEntries(Object.entries(row).map(([name, texts]) => [name, enumeration(texts)])),
+  );
   return requests as Requests<Rows>;
 }
 
@@ -135,20 +145,17 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
     };
   }
 
-  const models = {};
-  for (const [model, row] of Object.entries(rows)) {
-    defineLazily(models, model, () => {
-      const codec = codecOf(model);
-      const namespace: Item = { getJsonObj: codec, getDeserializedJsonObj: codec };
-      if (typeof row === 'string') return Object.assign(namespace, enumeration(row));
-      for (const [name, texts] of Object.entries(row)) {
-        if (name !== 'holds' && name !== 'by' && name !== 'to') namespace[name] = enumeration(texts as Texts);
-      }
-      const constant = bases.get(model);
-      if (constant) namespace[constant.by] = constant.text;
-      return namespace;
-    });
-  }
+  const models = namespaces(rows, (row, model) => {
+    const codec = codecOf(model);
+    const namespace: Item = { getJsonObj: codec, getDeserializedJsonObj: codec };
+    if (typeof row === 'string') return Object.assign(namespace, enumeration(row));
+    for (const [name, texts] of Object.entries(row)) {
+      if (name !== 'holds' && name !== 'by' && name !== 'to') namespace[name] = enumeration(texts as Texts);
+    }
+    const constant = bases.get(model);
+    if (constant) namespace[constant.by] = constant.text;
+    return namespace;
+  });
   tables.set(models, rows);
   return models as Models<Rows>;
 }

@@ -129,9 +129,7 @@ type ResponsePagers<Rows> = {
 export type Pagers<Rows> = RecordPagers<Rows> & ResponsePagers<Rows>;
 
 export const isPaged = (row: OperationRow): boolean =>
-  Boolean(row.gives?.endsWith('[]')) &&
-  words(readsOf(row)).includes('hxr-next-page') &&
-  words(row.query).includes('page');
+  /\[\]$/.test(row.gives ?? '') && /\bhxr-next-page\b/.test(readsOf(row)) && /\bpage\b/.test(row.query ?? '');
 
 /** What one operation sends and reads, taken from its row when it is first called. */
 export interface Plan {

@@ -16,7 +16,7 @@ import {
   type WorkRequestClient,
   waitForWorkRequest,
 } from './waits';
-import { lowerFirst, words } from './words';
+import { lowerFirst, upperFirst } from './words';
 
 /** Get operation, with the waited field where a resource has two of them, to the wire text of its terminal state, or null. */
 type States = { readonly [getOperation: string]: string | null };
@@ -72,36 +72,42 @@ export function defineWaiter(
       this.config = rest[0] as WaiterConfiguration;
     }
   }
-  const methods = Waiter.prototype as unknown as {
-    [name: string]: (this: Waiter, request: object, ...targets: string[]) => unknown;
-  };
+  type Method = (this: Waiter, request: object, ...targetStates: string[]) => Promise<unknown>;
 
+  const followWorkRequest = (operation: string): Method =>
+    async function (request) {
+      const response = await this.client[operation](request);
+      const client = this.workRequestClient as WorkRequestClient;
+      return {
+        response,
+        workRequestResponse: await waitForWorkRequest(this.config, client, response.hxrWorkRequestId),
+      };
+    };
+
+  const awaitState = (operation: string, key: string, field: string, terminal: string | null): Method =>
+    async function (request, ...targetStates) {
+      const get = () => this.client[operation](request);
+      if (operation === 'getWorkRequest') return genericWaiter(this.config, get, isWorkRequestOver);
+      const isReached = (response: ModelRecord) => targetStates.includes(response[key]?.[field]);
+      return terminal === null
+        ? genericWaiter(this.config, get, isReached)
+        : genericTerminalConditionWaiter(this.config, get, isReached, targetStates.includes(terminal));
+    };
+
+  const methods = Waiter.prototype as unknown as { [name: string]: Method };
+  const awaited = new Map<string, { field?: string; terminal: string | null }[]>();
+  for (const [key, terminal] of Object.entries(states)) {
+    const [getter = '', field] = key.split('.');
+    awaited.set(getter, [...(awaited.get(getter) ?? []), { field, terminal }]);
+  }
   for (const [operation, row] of Object.entries(table as OperationRows)) {
-    if (workRequests && words(readsOf(row)).includes('hxr-work-request-id')) {
-      methods[`for${operation.charAt(0).toUpperCase()}${operation.slice(1)}`] = async function (request) {
-        const response = await this.client[operation](request);
-        const workRequestResponse = await waitForWorkRequest(
-          this.config,
-          this.workRequestClient as WorkRequestClient,
-          response.hxrWorkRequestId,
-        );
-        return { response, workRequestResponse };
-      };
+    if (workRequests && /\bhxr-work-request-id\b/.test(readsOf(row))) {
+      methods[`for${upperFirst(operation)}`] = followWorkRequest(operation);
     }
-    for (const [key, terminal] of Object.entries(states)) {
-      const [getter, field] = key.split('.');
-      if (getter !== operation) continue;
-      const model = row.gives ?? '';
-      const name = `for${model}${field ? `on${field.charAt(0).toUpperCase()}${field.slice(1)}` : ''}`;
-      methods[name] = async function (request, ...targets) {
-        const get = () => this.client[operation](request);
-        if (operation === 'getWorkRequest') return genericWaiter(this.config, get, isWorkRequestOver);
-        const isReached = (response: ModelRecord) =>
-          targets.includes(response[lowerFirst(model)]?.[field ?? 'lifecycleState']);
-        return terminal === null
-          ? genericWaiter(this.config, get, isReached)
-          : genericTerminalConditionWaiter(this.config, get, isReached, targets.includes(terminal));
-      };
+    for (const { field, terminal } of awaited.get(operation) ?? []) {
+      const { gives: model = '' } = row;
+      const name = `for${model}${field ? `on${upperFirst(field)}` : ''}`;
+      methods[name] = awaitState(operation, lowerFirst(model), field ?? 'lifecycleState', terminal);
     }
   }
   return Waiter;

@@ -8,7 +8,7 @@ export type Words<S extends string, Found = never> = S extends `${infer Word} ${
 export const words = (list: string | undefined): string[] => (list ? list.split(' ') : []);
 
 export const lowerFirst = (text: string): string => text.charAt(0).toLowerCase() + text.slice(1);
-const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** The record field that a header is read from or into: "hxr-request-id" is `hxrRequestId`, "ETag" is `eTag`. */
 export type HeaderField<Header extends string> = Uncapitalize<CamelCase<Header>>;
@@ -44,16 +44,3 @@ export const memberName = (text: string): string =>
     .split(/[^A-Za-z0-9]+/)
     .map((word) => upperFirst(word === word.toUpperCase() ? word.toLowerCase() : word))
     .join('');
-
-/** Gives `target` a member that is made when first read, then stays. */
-export function defineLazily(target: object, name: string, make: () => unknown): void {
-  Object.defineProperty(target, name, {
-    configurable: true,
-    enumerable: true,
-    get() {
-      const value = make();
-      Object.defineProperty(target, name, { configurable: true, enumerable: true, value });
-      return value;
-    },
-  });
-}
