@@ -1,4 +1,13 @@
-import { type HttpRequest, KyrError, LOG, paginatedRecordsWithLimit, Region, routesOf } from '.';
+import {
+  CircuitBreaker,
+  type HttpRequest,
+  KyrError,
+  LOG,
+  paginatedRecordsWithLimit,
+  Region,
+  routesOf,
+  SimpleAuthenticationDetailsProvider,
+} from '.';
 import { defineClient, defineModels, defineWaiter, type OperationRows } from './define';
 import { MaxAttemptsTerminationStrategy } from './retry';
 
@@ -392,4 +401,28 @@ test('the client around its operations: endpoint, region, log, routes', () => {
     path: '/v1/disks/{diskId}',
     row: rows.getDisk,
   });
+});
+
+test('a client without an HTTP client signs by itself, and rests when nothing answers', async () => {
+  const fetched = jest
+    .spyOn(globalThis, 'fetch')
+    .mockResolvedValueOnce(Response.json({ id: 'a' }))
+    .mockRejectedValue(lost());
+  const provider = new SimpleAuthenticationDetailsProvider(
+    async (request) => ({ ...request, headers: { ...request.headers, authorization: 'signed' } }),
+    Region.IAD,
+  );
+  const client = new DiskClient(
+    { authenticationDetailsProvider: provider },
+    { circuitBreaker: new CircuitBreaker({ failures: 1 }) },
+  );
+  await expect(client.getDisk({ diskId: 'a' })).resolves.toEqual({ disk: { id: 'a' } });
+  expect(fetched).toHaveBeenCalledWith('https://disks.us-iad-1.kyr.example/v1/disks/a', {
+    method: 'GET',
+    headers: { ...json, authorization: 'signed' },
+  });
+  await expect(client.getDisk({ diskId: 'a' })).rejects.toThrow('connection lost');
+  await expect(client.getDisk({ diskId: 'a' })).rejects.toThrow('the call was not made');
+  expect(fetched).toHaveBeenCalledTimes(2);
+  fetched.mockRestore();
 });

@@ -17,6 +17,8 @@ export {
 export { LOG, type Logger } from './log';
 export { mapContainer } from './models';
 export { paginatedRecordsWithLimit, paginateRecords, paginateResponses } from './pagers';
+export type { WaiterConfiguration } from './polling';
+export { genericTerminalConditionWaiter, genericWaiter, waitForWorkRequest } from './polling';
 export type { DelayStrategy, HttpClient, RetryConfiguration, TerminationStrategy } from './retry';
 export {
   FixedTimeDelayStrategy,
@@ -26,5 +28,3 @@ export {
   MaxTimeTerminationStrategy,
   NoRetryConfigurationDetails,
 } from './retry';
-export type { WaiterConfiguration } from './waits';
-export { genericTerminalConditionWaiter, genericWaiter, waitForWorkRequest } from './waits';

@@ -84,9 +84,9 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
   const codecs = new Map<string, Codec>();
   const bases = new Map<string, { base: string; by: string; text: string }>();
   for (const [base, row] of Object.entries(rows)) {
-    if (typeof row === 'string' || !row.to) continue;
-    for (const [text, subtype] of Object.entries(row.to))
-      bases.set(subtype, { base, by: row.by ?? 'type', text });
+    if (typeof row === 'string' || !row.by) continue;
+    for (const [text, subtype] of Object.entries(row.to ?? {}))
+      bases.set(subtype, { base, by: row.by, text });
   }
 
   const codecOf = (model: string): Codec => {

@@ -15,7 +15,7 @@ import {
   type WaiterConfiguration,
   type WorkRequestClient,
   waitForWorkRequest,
-} from './waits';
+} from './polling';
 import { lowerFirst, upperFirst } from './words';
 
 /** Get operation, with the waited field where a resource has two of them, to the wire text of its terminal state, or null. */
