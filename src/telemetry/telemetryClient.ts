@@ -58,11 +58,11 @@ export class TelemetryClient {
     if (sessionId && sessionStartTime && Date.now() - sessionStartTime < SESSION_MAXLIFETIME_MILLISECONDS) {
       return sessionId;
     }
-    TelemetryClient.sessionId = await TelemetryClient.generateSessionId();
+    TelemetryClient.sessionId = TelemetryClient.generateSessionId();
     return TelemetryClient.sessionId;
   }
 
-  static async generateSessionId(): Promise<string> {
+  static generateSessionId(): string {
     TelemetryClient.sessionStartTime = Date.now();
     return `csid${crypto.randomUUID().slice(4).replaceAll('-', '')}`;
   }
