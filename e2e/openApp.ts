@@ -1,9 +1,6 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { createServer, type Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { extname, join, normalize } from 'node:path';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import type { Cloud } from 'local-cloud/cloud';
-import { throughGateway } from 'local-cloud/gateway';
+import { serve } from 'local-cloud/serve';
 import { newCloud } from 'local-cloud/services';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 
@@ -27,7 +24,7 @@ export type World = {
   width?: number;
 };
 
-type Opened = App & { context: BrowserContext; server: Server };
+type Opened = App & { context: BrowserContext; server: Awaited<ReturnType<typeof serve>> };
 
 let browser: Promise<Browser> | undefined;
 let opened: Opened[] = [];
@@ -42,8 +39,12 @@ export async function openApp({ cloud = newCloud(), stored = {}, vault = {}, wid
       '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1',
     ],
   });
-  const server = await serve(cloud);
+  const server = await serve('dist/web', cloud);
+  const entries = (prefix: string, texts: Record<string, unknown>) =>
+    Object.entries(texts).map(([name, value]) => ({ name: prefix + name, value: JSON.stringify(value) }));
+  const localStorage = [...entries('store/', stored), ...entries('vault/', vault)];
   const context = await (await browser).newContext({
+    storageState: { cookies: [], origins: [{ origin: server.origin, localStorage }] },
     viewport: { width, height: 844 },
     deviceScaleFactor: 2,
     hasTouch: true,
@@ -57,50 +58,14 @@ export async function openApp({ cloud = newCloud(), stored = {}, vault = {}, wid
   page.on('pageerror', (error) => log.push(`uncaught: ${error.stack}`));
 
   const shot = async (name: string) => {
-    const path = `e2e/shots/${name}.png`;
-    await page.screenshot({ path });
+    // A transition is shown as it ends.
+    await page.screenshot({ path: `e2e/shots/${name}.png`, animations: 'disabled' });
   };
   const app: Opened = { page, cloud, log, shot, context, server };
   opened.push(app);
 
-  const entries = [
-    ...Object.entries(stored).map(([key, value]) => [`store/${key}`, JSON.stringify(value)]),
-    ...Object.entries(vault).map(([key, value]) => [`vault/${key}`, JSON.stringify(value)]),
-  ];
-  const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  if (entries.length) {
-    await page.goto(`${origin}/robots.txt`);
-    await page.evaluate((pairs) => {
-      for (const [key, text] of pairs) localStorage.setItem(key as string, text as string);
-    }, entries);
-  }
-  await page.goto(origin);
+  await page.goto(server.origin);
   return app as App;
-}
-
-const types: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript',
-  '.json': 'application/json',
-  '.png': 'image/png',
-  '.ttf': 'font/ttf',
-};
-
-async function serve(cloud: Cloud): Promise<Server> {
-  const server = createServer((request, response) => {
-    if (throughGateway(cloud, request, response)) return;
-    const { pathname } = new URL(request.url ?? '/', 'http://localhost');
-    const file = pathname === '/' ? '/index.html' : normalize(decodeURIComponent(pathname));
-    try {
-      const content = readFileSync(join('dist/web', file));
-      response.writeHead(200, { 'content-type': types[extname(file)] ?? 'application/octet-stream' });
-      response.end(content);
-    } catch {
-      response.writeHead(404).end('Not found');
-    }
-  });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  return server;
 }
 
 Object.assign(globalThis, {
@@ -122,8 +87,7 @@ afterEach(async () => {
   await Promise.all(
     apps.map(async ({ context, server }) => {
       await context.close();
-      server.closeAllConnections();
-      await new Promise((resolve) => server.close(resolve));
+      await server.close();
     }),
   );
 });
