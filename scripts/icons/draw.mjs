@@ -1,7 +1,7 @@
 // Draws every picture of the app and writes the catalogue through which screens reach them:
 //   node scripts/icons/draw.mjs
 // The artwork is in pictures.mjs, scenes.mjs and flags.mjs. What this writes is committed.
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { initWasm, Resvg } from '@resvg/resvg-wasm';
 import { flags } from './flags.mjs';
@@ -27,9 +27,8 @@ function draw({ width, height, box, shapes }, density) {
   return encodePng(image.width, image.height, image.pixels);
 }
 
-rmSync(icons, { recursive: true, force: true });
 mkdirSync(`${icons}/flags`, { recursive: true });
-
+const left = new Set(readdirSync(icons, { recursive: true }).filter((file) => file.endsWith('.png')));
 let bytes = 0;
 const entries = { pictures: [], flags: [] };
 for (const [group, table, folder] of [
@@ -41,18 +40,34 @@ for (const [group, table, folder] of [
       const png = draw(picture, density);
       bytes += png.length;
       writeFileSync(`${icons}/${folder}${file}${suffix}.png`, png);
+      left.delete(`${folder}${file}${suffix}.png`);
     }
     entries[group].push(`${name}: require('./${folder}${file}.png'),`);
   }
 }
 
+for (const file of left) rmSync(`${icons}/${file}`);
+
 writeFileSync(
   `${icons}/index.ts`,
   `// Written by scripts/icons/draw.mjs: change the artwork there.
-import type { ImageRequireSource } from 'react-native';
+import { type ImageSourcePropType, type ImageURISource, PixelRatio } from 'react-native';
 
-type Pictures<Table> = { readonly [name in keyof Table]: ImageRequireSource };
-const typed = <Table extends object>(table: Table): Pictures<Table> => table as Pictures<Table>;
+const density = Math.min(Math.ceil(PixelRatio.get()), 3);
+
+/**
+ * On phones the system picks the file that suits the screen. The browser is only given the address of the
+ * coarsest; the finer ones lie beside it.
+ */
+function sharp(picture: number | ImageURISource): ImageSourcePropType {
+  if (typeof picture === 'number' || density === 1) return picture;
+  return { ...picture, uri: picture.uri?.replace(/\\.png$/, \`@\${density}x.png\`) };
+}
+
+type Pictures<Table> = { readonly [name in keyof Table]: ImageSourcePropType };
+
+const typed = <Table extends Record<string, number | ImageURISource>>(table: Table) =>
+  Object.fromEntries(Object.entries(table).map(([name, picture]) => [name, sharp(picture)])) as Pictures<Table>;
 
 const flag = typed({
   ${entries.flags.join('\n  ')}

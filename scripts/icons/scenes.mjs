@@ -121,11 +121,11 @@ export const slides = {
   ask: phone('ask-velkor', ask),
 };
 
-/** Two hills of the panel's colour: enough for depth, too little to read a text against. */
+/** A horizon of nearly the panel's colour: enough for depth, too little to disturb the text on it. */
 export const launchBackground = {
   file: 'launchbackground',
   width: 390,
   height: 844,
   box: '390 844',
-  shapes: `<rect width="390" height="844" fill="${c.panel}"/><circle cx="330" cy="250" r="300" fill="#38332F"/><circle cx="40" cy="640" r="260" fill="#3D3834"/>`,
+  shapes: `<rect width="390" height="844" fill="${c.panel}"/><circle cx="195" cy="1010" r="700" fill="#3A3531"/>`,
 };

@@ -222,7 +222,7 @@ const headers = StyleSheet.create({
   signInBackText: type(20, face(Fonts.helveticaNeue, '400')),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: ground },
   backButtonToastContainer: { ...over, bottom: undefined, zIndex: 1000 },
-  backButtonToastCustom: { marginTop: 0 },
+  backButtonToastCustom: { marginTop: 11 },
 });
 
 const drawer = StyleSheet.create({
@@ -279,7 +279,11 @@ const compartments = StyleSheet.create({
   treeViewContainer: { ...fill, marginBottom: 16 },
   modalView: { ...sheet, ...fill, margin: 20, padding: 20 },
   openButton: { ...button(action), alignSelf: 'center', minWidth: 160 },
-  cardTextStyle: { ...type(16, semiBold), minHeight: Platform.OS === IOS ? 20 : 30 },
+  cardTextStyle: {
+    ...type(16, semiBold),
+    minHeight: Platform.OS === 'android' ? 30 : 20,
+    textAlignVertical: 'center',
+  },
   textStyle: { ...type(15, semiBold, card), textAlign: 'center' },
   width55percent: { width: windowWidth * 0.7 },
 });
@@ -542,7 +546,7 @@ const limits = StyleSheet.create({
 
 const errors = StyleSheet.create({
   loadErrorContainer: { ...page, ...centred, paddingHorizontal: 40, paddingBottom: 60 },
-  loadErrorImage: { ...square(84), resizeMode: 'contain' },
+  loadErrorImage: { ...square(84), ...centred, ...surfaceOf(surface, 42) },
   loadErrorMain: { ...type(15, bold), textAlign: 'center', marginTop: 20 },
   loadErrorSub: { ...prose(13), textAlign: 'center', marginTop: 8, marginBottom: 24 },
   loadErrorButton: { ...button(action), minWidth: 180 },
@@ -571,7 +575,14 @@ const settings = StyleSheet.create({
   accountsOptionButton: touch,
 
   toastNotifierView: { ...over, bottom: undefined, top: -7, zIndex: 1000 },
-  toastAnimation: { ...wide, borderRadius: 12, minHeight: 44, justifyContent: 'center', padding: 12 },
+  toastAnimation: {
+    ...wide,
+    marginTop: 15,
+    borderRadius: 12,
+    minHeight: 44,
+    justifyContent: 'center',
+    padding: 12,
+  },
   toastText: type(13, semiBold, card),
 });
 

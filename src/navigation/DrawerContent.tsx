@@ -4,7 +4,7 @@ import {
   useDrawerStatus,
 } from '@react-navigation/drawer';
 import { useEffect, useState } from 'react';
-import { Image, type ImageRequireSource, Linking, TouchableOpacity, View } from 'react-native';
+import { Image, type ImageSourcePropType, Linking, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { fetchTokenDetails, getIDPTokenPart, SDKAuthProvider } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
@@ -160,7 +160,7 @@ function Detail(props: { caption: string; value: string; testID?: string; label?
   );
 }
 
-function drawerItem(label: string, icon: ImageRequireSource, action: () => void) {
+function drawerItem(label: string, icon: ImageSourcePropType, action: () => void) {
   return (
     <>
       <View style={styles.hairline} />

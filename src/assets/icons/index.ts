@@ -1,8 +1,23 @@
 // Written by scripts/icons/draw.mjs: change the artwork there.
-import type { ImageRequireSource } from 'react-native';
+import { type ImageSourcePropType, type ImageURISource, PixelRatio } from 'react-native';
 
-type Pictures<Table> = { readonly [name in keyof Table]: ImageRequireSource };
-const typed = <Table extends object>(table: Table): Pictures<Table> => table as Pictures<Table>;
+const density = Math.min(Math.ceil(PixelRatio.get()), 3);
+
+/**
+ * On phones the system picks the file that suits the screen. The browser is only given the address of the
+ * coarsest; the finer ones lie beside it.
+ */
+function sharp(picture: number | ImageURISource): ImageSourcePropType {
+  if (typeof picture === 'number' || density === 1) return picture;
+  return { ...picture, uri: picture.uri?.replace(/\.png$/, `@${density}x.png`) };
+}
+
+type Pictures<Table> = { readonly [name in keyof Table]: ImageSourcePropType };
+
+const typed = <Table extends Record<string, number | ImageURISource>>(table: Table) =>
+  Object.fromEntries(
+    Object.entries(table).map(([name, picture]) => [name, sharp(picture)]),
+  ) as Pictures<Table>;
 
 const flag = typed({
   Australia: require('./flags/australia-au.png'),

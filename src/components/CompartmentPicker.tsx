@@ -1,0 +1,165 @@
+import { useEffect, useRef, useState } from 'react';
+import { AccessibilityInfo, FlatList, Modal, ScrollView, TouchableOpacity, View } from 'react-native';
+import { fetchTokenDetails } from 'src/auth';
+import { ACTIONS, ChildrenSpace, Closed, NODATA, NoChildrenSpace } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { store, useSection } from 'src/foundation/store';
+import { styles } from 'src/foundation/theme';
+import type { CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
+import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
+import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
+import { Button } from './Button';
+import { useInsets } from './insets';
+import { PickerCard } from './PickerCard';
+import { Text } from './Text';
+
+/** The compartment that every screen works in, and the way to another one. */
+export function CompartmentPicker() {
+  const claims = useClaims();
+  const active = useSection('ActiveCompartment')?.activeCompartment;
+  const items = useSection('CompartmentList')?.compartmentItems ?? [];
+  const [open, setOpen] = useState(false);
+  const [picked, setPicked] = useState<CompartmentTreeItem>();
+  const label = useRef<View>(null);
+
+  const tenancy =
+    items[0] ?? (claims?.tenant ? { id: claims.tenant, name: claims.tenant_name ?? '' } : undefined);
+  const selected = picked ?? (active?.id ? active : tenancy);
+
+  function done() {
+    setOpen(false);
+    logAllTelemetry(PageVisitMetrics.COMPARTMENT_PICKER, TelemetryType.PageView);
+    if (selected) {
+      store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment: selected } });
+      if (claims) void storeUserInfo(userIdOf(claims), { activeCompartment: selected });
+    }
+    setPicked(undefined);
+    // In the browser the closing list gives the focus back itself.
+    if (label.current) AccessibilityInfo.sendAccessibilityEvent?.(label.current, 'focus');
+  }
+
+  return (
+    <>
+      <PickerCard
+        label={t('CompartmentPicker.compartmentPicker')}
+        labelRef={label}
+        value={selected?.name ?? ''}
+        valueLabel={t('AccessibilityLabelsAndHints.activeCompartment', { activeCompartment: selected?.name })}
+        valueTestID="activeCompartment"
+        onPress={() => setOpen(true)}
+      />
+      <Modal animationType="slide" visible={open} onRequestClose={() => {}}>
+        <CompartmentTree items={items} selected={selected} onPick={setPicked} onDone={done} />
+      </Modal>
+    </>
+  );
+}
+
+function useClaims(): TokenClaims | undefined {
+  const [claims, setClaims] = useState<TokenClaims>();
+  useEffect(() => {
+    let here = true;
+    fetchTokenDetails().then(
+      (found) => here && setClaims(found),
+      (error) => console.error('The compartment picker could not tell whose choice to keep.', error),
+    );
+    return () => {
+      here = false;
+    };
+  }, []);
+  return claims;
+}
+
+interface TreeProps {
+  items: CompartmentTreeItem[];
+  selected?: CompartmentTreeItem;
+  onPick: (item: CompartmentTreeItem) => void;
+  onDone: () => void;
+}
+
+function CompartmentTree({ items, selected, onPick, onDone }: TreeProps) {
+  const [opened, setOpened] = useState<ReadonlySet<string>>(new Set());
+  const { top, bottom } = useInsets();
+
+  function press(item: CompartmentTreeItem) {
+    onPick(item);
+    if (!item.children?.length) return;
+    const next = new Set(opened);
+    if (!next.delete(item.id)) next.add(item.id);
+    setOpened(next);
+  }
+
+  return (
+    <View accessibilityViewIsModal style={[styles.centeredView, { paddingBottom: bottom, paddingTop: top }]}>
+      <View style={styles.modalView}>
+        <Text accessibilityRole="header" style={styles.modalHeader}>
+          {t('CompartmentPicker.selectCompartment')}
+        </Text>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.treeViewContainer}
+          contentContainerStyle={styles.modalHorizontalContainer}
+        >
+          <FlatList
+            data={visibleRows(items, opened)}
+            initialNumToRender={20}
+            keyExtractor={({ item }) => item.id}
+            showsVerticalScrollIndicator={false}
+            style={{ flexGrow: 1 }}
+            renderItem={({ item: { item, level } }) => {
+              const hasChildren = Boolean(item.children?.length);
+              const expanded = opened.has(item.id);
+              return (
+                <TouchableOpacity
+                  accessibilityLabel={item.name}
+                  accessibilityRole="button"
+                  accessibilityState={{
+                    expanded: hasChildren ? expanded : undefined,
+                    selected: item.id === selected?.id,
+                  }}
+                  onPress={() => press(item)}
+                  testID={t('AccessibilityLabelsAndHints.compartmentList')}
+                  style={{ marginLeft: (item.id.includes('tenancy') ? 15 : 35) * (level + 1) }}
+                >
+                  <Text
+                    numberOfLines={1}
+                    style={[styles.treeViewText, item.id === selected?.id && styles.boldText]}
+                  >
+                    {getIndicator(expanded, hasChildren)}
+                    {hasChildren ? ChildrenSpace : NoChildrenSpace}
+                    {item.name}
+                  </Text>
+                </TouchableOpacity>
+              );
+            }}
+          />
+        </ScrollView>
+        <Button
+          title={t('CompartmentPicker.done')}
+          testID="compartmentSelectionDone"
+          onPress={onDone}
+          style={styles.openButton}
+          textStyle={styles.textStyle}
+        />
+      </View>
+    </View>
+  );
+}
+
+export function getIndicator(expanded: boolean, hasChildren: boolean): string {
+  if (!hasChildren) return '';
+  return expanded ? NODATA : Closed;
+}
+
+/** The tree as the list draws it: each opened compartment is followed by those below it. */
+function visibleRows(
+  items: CompartmentTreeItem[],
+  opened: ReadonlySet<string>,
+  level = 0,
+): { item: CompartmentTreeItem; level: number }[] {
+  return items.flatMap((item) => [
+    { item, level },
+    ...(opened.has(item.id) ? visibleRows(item.children ?? [], opened, level + 1) : []),
+  ]);
+}

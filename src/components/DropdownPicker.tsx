@@ -1,0 +1,56 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+import { styles } from 'src/foundation/theme';
+import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
+import { PickerCard } from './PickerCard';
+import { PickerList } from './PickerList';
+import { Text } from './Text';
+
+interface Entry {
+  name: string;
+  value: string;
+}
+
+interface Props {
+  list: readonly Entry[];
+  /** The first selection; later changes of it change nothing. */
+  defaultValue: Entry;
+  /** Called with each choice, once the card shows it. */
+  updateFunction: (entry: Entry) => void;
+  headerText: string;
+  sectionHeaderText?: string;
+}
+
+/** One value out of a short list. */
+export function DropdownPicker({ list, defaultValue, updateFunction, headerText, sectionHeaderText }: Props) {
+  const [selected, setSelected] = useState(defaultValue);
+  const [choice, setChoice] = useState<Entry>();
+  const [open, setOpen] = useState(false);
+
+  const report = useEffectEvent(updateFunction);
+  useEffect(() => {
+    if (choice) report(choice);
+  }, [choice]);
+
+  return (
+    <View>
+      {sectionHeaderText ? <Text style={styles.settingItemSectionHeading}>{sectionHeaderText}</Text> : null}
+      <PickerCard label={headerText} value={selected.name} onPress={() => setOpen(true)} />
+      <PickerList
+        dimmed
+        visible={open}
+        rows={list.map((entry) => ({ ...entry, key: entry.value }))}
+        onChoose={({ name, value }) => {
+          setSelected({ name, value });
+          setChoice({ name, value });
+          setOpen(false);
+        }}
+        onCancel={() => {
+          setOpen(false);
+          logAllTelemetry(PageVisitMetrics.COMPARTMENT_PICKER, TelemetryType.PageView);
+        }}
+        style={styles.limitDropDownBody}
+      />
+    </View>
+  );
+}

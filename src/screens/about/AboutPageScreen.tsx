@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { Image, Linking, ScrollView, TouchableOpacity, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import type { AppNavigation } from 'src/components/navigators';
+import { Text } from 'src/components/Text';
+import { CopyrightURL, EULAPAGE, PrivacyURL } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import { version } from '../../../package.json';
+
+/** What this app is, which version of it, and on which terms. */
+export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
+  return (
+    <ScrollView style={styles.aboutContainer}>
+      <BackButtonHeader title={t('AboutScreen.about')} navigation={navigation} />
+      <View style={styles.aboutTextSection}>
+        <Text adjustsFontSizeToFit style={styles.aboutSubHeaderText}>
+          {t('AboutScreen.velkorCloudInfrastructure')}
+        </Text>
+        <Text style={styles.aboutText}>{version}</Text>
+        <Text style={styles.aboutText}>
+          <Link url={CopyrightURL}>{t('AboutScreen.ownershipNotice', { year: getYear() })}</Link>
+          {t('AboutScreen.allRights')}
+        </Text>
+      </View>
+      <View style={styles.aboutHairline} />
+      <View style={styles.aboutNavigationView}>
+        <Text adjustsFontSizeToFit style={styles.aboutNavigationText}>
+          {t('AboutScreen.privacyPolicy')}
+        </Text>
+        <Link url={PrivacyURL} testID="PrivacyPolicy">
+          {t('AboutScreen.velkorPrivacyPolicy')}
+        </Link>
+      </View>
+      <View style={styles.aboutHairline} />
+      <TouchableOpacity
+        accessible
+        accessibilityRole="button"
+        onPress={() => navigation.navigate(EULAPAGE)}
+        style={styles.aboutNavigationView}
+      >
+        <Text adjustsFontSizeToFit style={styles.aboutNavigationText}>
+          {t('AboutScreen.legalTerms')}
+        </Text>
+        <Image source={ImageCatalog.arrowright} style={styles.aboutButtonImage} />
+      </TouchableOpacity>
+      <View style={styles.aboutHairline} />
+    </ScrollView>
+  );
+}
+
+export const getYear = () => new Date().getFullYear();
+
+function Link({ url, testID, children }: { url: string; testID?: string; children: ReactNode }) {
+  return (
+    <Text
+      accessible
+      accessibilityRole="link"
+      onPress={() => void Linking.openURL(url)}
+      style={styles.aboutPrivacyLink}
+      testID={testID}
+    >
+      {children}
+    </Text>
+  );
+}
