@@ -7,17 +7,8 @@ import { quiet } from './quiet.mjs';
 process.chdir(new URL('..', import.meta.url).pathname);
 installDependencies();
 
-const { build, stop } = await import('esbuild');
-const outfile = '.cache/local-cloud.js';
-await build({
-  entryPoints: ['local-cloud/desk.ts'],
-  outfile,
-  bundle: true,
-  platform: 'node',
-  define: { __DEV__: 'true' },
-  logLevel: 'warning',
-});
-stop();
+const { bundleLocalCloud, file } = await import('./localCloud.mjs');
+await bundleLocalCloud();
 
 const port = await freePort(8081);
 const [command, ...rest] = process.argv[2]?.startsWith('run:')
@@ -29,7 +20,7 @@ console.log(`\nKYR Mobile in the browser: http://localhost:${port}\n`);
 
 const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...where, ...rest], {
   stdio: 'inherit',
-  env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: outfile },
+  env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: file },
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => expo.kill(signal));
 expo.on('exit', (status) => process.exit(status ?? 1));
@@ -39,6 +30,6 @@ function freePort(port) {
   return new Promise((resolve) => {
     const server = createServer();
     server.once('error', () => resolve(freePort(port + 1)));
-    server.listen(port, () => server.close(() => resolve(port)));
+    server.listen(port, '127.0.0.1', () => server.close(() => resolve(port)));
   });
 }

@@ -88,7 +88,7 @@ function readingAgainstParsing(core) {
   );
 }
 
-export async function benchSdk() {
+export default async function benchSdk() {
   const directory = mkdtempSync(join(tmpdir(), 'sdk-'));
   try {
     const outfile = join(directory, 'sdk.cjs');
@@ -125,13 +125,5 @@ export async function benchSdk() {
     ];
   } finally {
     rmSync(directory, { recursive: true });
-  }
-}
-
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  for (const { name, value, aim, unit } of await benchSdk()) {
-    console.log(
-      `${name.padEnd(50)} ${value.toFixed(2).padStart(8)} ${unit.padEnd(2)}  (aim: at most ${aim})`,
-    );
   }
 }

@@ -1,14 +1,17 @@
+/** The door for plain Node: the development server and the benchmarks. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { throughGateway } from './gateway';
 import { newCloud } from './services';
 
-const cloud = newCloud();
+export { serve } from './serve';
+export { newCloud };
 
 type Respond = (request: IncomingMessage, response: ServerResponse, next: unknown) => void;
 
-/** Lets the development server answer for the cloud as well. */
-export const withCloud =
-  (respond: Respond): Respond =>
-  (request, response, next) => {
+/** Lets a server answer for a cloud as well. */
+export function withCloud(respond: Respond): Respond {
+  const cloud = newCloud();
+  return (request, response, next) => {
     if (!throughGateway(cloud, request, response)) respond(request, response, next);
   };
+}

@@ -1,0 +1,104 @@
+import { execFileSync } from 'node:child_process';
+import { mkdirSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { join, resolve } from 'node:path';
+import { chromium } from 'playwright-core';
+import { bundleLocalCloud, file } from '../localCloud.mjs';
+import { quiet } from '../quiet.mjs';
+
+const root = process.cwd();
+
+/** The least app of the same UI kit and navigation kit: one page of one navigator, with one text. */
+const emptyApp = {
+  'package.json': '{ "name": "empty", "version": "1.0.0", "main": "index.js" }',
+  'app.json':
+    '{ "expo": { "name": "Empty", "slug": "empty", "platforms": ["web"], "web": { "bundler": "metro" }, "experiments": { "reactCompiler": true } } }',
+  'metro.config.js': `
+    const config = require('expo/metro-config').getDefaultConfig(__dirname);
+    module.exports = { ...config, watchFolders: [${JSON.stringify(root)}] };`,
+  'index.js': `
+    import { registerRootComponent } from 'expo';
+    import { Text } from 'react-native';
+    import { NavigationContainer } from '@react-navigation/native';
+    import { createStackNavigator } from '@react-navigation/stack';
+
+    const Stack = createStackNavigator();
+    const Page = () => <Text>Sign In</Text>;
+    registerRootComponent(() => (
+      <NavigationContainer>
+        <Stack.Navigator>
+          <Stack.Screen name="Page" component={Page} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    ));`,
+};
+
+function exportEmptyApp() {
+  const folder = 'dist/empty';
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  for (const [name, text] of Object.entries(emptyApp)) writeFileSync(join(folder, name), text);
+  symlinkSync('../../node_modules', join(folder, 'node_modules'));
+  execFileSync(resolve('node_modules/.bin/expo'), ['export', '--platform', 'web', '--output-dir', 'web'], {
+    cwd: folder,
+    env: { ...quiet, CI: '1' },
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
+  return join(folder, 'web');
+}
+
+/** Kilobytes of all scripts of an exported app. */
+const codeOf = (folder) =>
+  readdirSync(folder, { recursive: true })
+    .filter((name) => name.endsWith('.js'))
+    .reduce((sum, name) => sum + readFileSync(join(folder, name)).length / 1000, 0);
+
+const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
+
+/** Milliseconds until the first page stands there, in a browser that has never seen the app. */
+async function timeToFirstPage(browser, origin) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  const page = await context.newPage();
+  // A phone's processor is several times as slow as a desk's.
+  const session = await context.newCDPSession(page);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.addInitScript(() => {
+    const look = () => {
+      if (document.body?.textContent.includes('Sign In')) window.shownAt = performance.now();
+      else requestAnimationFrame(look);
+    };
+    look();
+  });
+  await page.goto(origin);
+  const time = await page.waitForFunction(() => window.shownAt);
+  const result = await time.jsonValue();
+  await context.close();
+  return result;
+}
+
+export default async function benchStart() {
+  const node = (...command) => execFileSync(process.execPath, command, { stdio: ['ignore', 'pipe', 2] });
+  node('scripts/export.mjs', 'web');
+  const folders = ['dist/web', exportEmptyApp()];
+  await bundleLocalCloud();
+  const { newCloud, serve } = createRequire(import.meta.url)(resolve(file));
+  const servers = await Promise.all(folders.map((folder) => serve(folder, newCloud())));
+  const browser = await chromium.launch({ executablePath: node('scripts/chromium.mjs').toString().trim() });
+
+  const times = [[], []];
+  for (let round = 0; round < 15; round++) {
+    for (const [index, { origin }] of servers.entries())
+      times[index].push(await timeToFirstPage(browser, origin));
+  }
+  await browser.close();
+  await Promise.all(servers.map((server) => server.close()));
+
+  const [ours, empty] = times.map(median);
+  const [code, emptyCode] = folders.map(codeOf);
+  return [
+    { name: 'Start: first page', value: ours, unit: 'ms' },
+    { name: 'Start: first page against an empty app', value: ours / empty, aim: 1.3, unit: '×' },
+    { name: 'Start: code', value: code, unit: 'KB' },
+    { name: 'Start: code against an empty app', value: code / emptyCode, unit: '×' },
+  ];
+}
