@@ -1,8 +1,11 @@
 import { Cloud, type Service } from '../cloud';
+import { billing } from './billing';
 import { collector } from './collector';
 import { configuration } from './configuration';
 import { identityDomain } from './identityDomain';
 import { identityKeys } from './identityKeys';
+import { limits } from './limits';
+import { monitoring } from './monitoring';
 import { signOn } from './signon';
 import { telemetry } from './telemetry';
 import { tenancy } from './tenancy';
@@ -15,6 +18,9 @@ const services: (Service | Service[])[] = [
   identityDomain,
   identityKeys,
   tenancy,
+  monitoring,
+  limits,
+  billing,
 ];
 
 /** A cloud with every service, untouched. Each test makes its own. */

@@ -4,7 +4,7 @@ import { models } from './models';
 const rows = {
   getAlarm: { at: 'GET /alarms/{alarmId}', gives: 'Alarm' },
   getAlarmHistory: { at: 'GET /alarms/{alarmId}/history', gives: 'AlarmHistoryCollection', reads: 'hxr-request-id' },
-  listAlarmsStatus: { at: 'GET /alarmsStatus', query: 'compartmentId', gives: 'AlarmStatusSummary[]' },
+  listAlarmsStatus: { at: 'GET /alarmsStatus', query: 'compartmentId page', gives: 'AlarmStatusSummary[]' },
   summarizeMetricsData: { at: 'POST /metrics/actions/summarizeMetricsData', query: 'compartmentId', takes: 'SummarizeMetricsDataDetails', gives: 'MetricData[]', reads: 'hxr-request-id' },
 } as const satisfies OperationRows;
 type Rows = typeof rows;
