@@ -25,21 +25,21 @@ export function useNewestLoad() {
 }
 
 /**
- * What `load` brings for the place where the customer stands (`of`: the region, the compartment ...); nothing while
- * it loads. Another place loads anew, and what was loaded for the former one is never shown for it.
+ * Loads for the place where the customer stands (`of`: the region, the compartment ...), and anew for another one.
+ * `isCurrent` tells whether the latest result is for this place; until then nothing that depends on it may be shown.
  */
 export function useLoad<Result>(of: string, load: (isNewest: () => boolean) => Promise<Result>) {
-  const [loaded, setLoaded] = useState<{ of: string; result: Result }>();
+  const [latest, setLatest] = useState<{ of: string; result: Result }>();
   const begin = useNewestLoad();
   const start = useEffectEvent(async (place: string) => {
     const isNewest = begin();
     const result = await load(isNewest);
-    if (isNewest()) setLoaded({ of: place, result });
+    if (isNewest()) setLatest({ of: place, result });
   });
   useEffect(() => {
     start(of);
   }, [of]);
-  return loaded?.of === of ? loaded.result : undefined;
+  return { result: latest?.result, isCurrent: latest?.of === of };
 }
 
 export interface Failure {

@@ -1,5 +1,4 @@
 import { ImageCatalog } from 'src/assets/icons';
-import { SDKAuthProvider } from 'src/auth';
 import {
   capitalizeWord,
   formatDate,
@@ -13,6 +12,7 @@ import type { Alarm } from 'src/foundation/types';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, logAllTelemetry, Metrics, mark, TelemetryType } from 'src/telemetry';
 import { type Failure, failureOf, useLoad } from '../loads';
+import { clientIn, usePlace } from '../place';
 import { debug, traced } from '../tracing';
 
 export interface Alarms {
@@ -36,20 +36,17 @@ export function filterAlarms(items: Alarm[]): Alarm[] {
 
 const gatherAlarms = traced(
   'gatherAlarms',
-  async (regionName: string, compartmentId?: string): Promise<Alarms> => {
-    let requestUrl = regionName;
+  async (regionName?: string, compartmentId?: string): Promise<Alarms> => {
+    let requestUrl = regionName ?? '';
     let tenantName: string | undefined;
     mark(Metrics.ALARMS_LIST);
     try {
-      const provider = await SDKAuthProvider.getInstance();
-      const claims = provider.getToken();
-      tenantName = claims?.tenant_name;
-      const client = new kyrSdkIndex.monitoring.MonitoringClient(provider.getSDKAuthParam());
-      client.regionId = regionName;
-      requestUrl = client.endpoint || regionName;
+      const { client, claims } = await clientIn(kyrSdkIndex.monitoring.MonitoringClient, regionName);
+      tenantName = claims.tenant_name;
+      requestUrl = client.endpoint;
 
       const request = {
-        compartmentId: compartmentId || claims?.tenant,
+        compartmentId: compartmentId || claims.tenant,
         retryConfiguration: retryRequestUpdate(),
       };
       debug(
@@ -80,20 +77,23 @@ let shared = 0;
 
 /** What fires where the customer stands; nothing while it loads. `refresh` tells one pull on the list from the next. */
 export function useAlarms(refresh = 0): Alarms | undefined {
-  const compartmentId = useSection('ActiveCompartment')?.activeCompartment?.id;
-  const regionName = useSection('ActiveRegion')?.activeRegion?.regionName;
+  const { regionName, compartment } = usePlace();
   // The times are shown in the customer's time zone.
   const timezone = useSection('Timezone')?.timezone;
-  return useLoad(JSON.stringify([regionName, compartmentId, timezone, refresh]), async (isNewest) => {
-    const turn = ++started;
-    const result = await gatherAlarms(regionName ?? '', compartmentId);
-    if (isNewest() && turn > shared) {
-      shared = turn;
-      const { alarms, failure } = result;
-      store.dispatch({ type: AlarmsReducer, payload: { alarms, failed: Boolean(failure) } });
-    }
-    return result;
-  });
+  const { result, isCurrent } = useLoad(
+    JSON.stringify([regionName, compartment?.id, timezone, refresh]),
+    async (isNewest) => {
+      const turn = ++started;
+      const gathered = await gatherAlarms(regionName, compartment?.id);
+      if (isNewest() && turn > shared) {
+        shared = turn;
+        const { alarms, failure } = gathered;
+        store.dispatch({ type: AlarmsReducer, payload: { alarms, failed: Boolean(failure) } });
+      }
+      return gathered;
+    },
+  );
+  return isCurrent ? result : undefined;
 }
 
 /** An alarm as a card shows it. */

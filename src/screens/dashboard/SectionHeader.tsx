@@ -1,0 +1,37 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from 'src/components/Text';
+import { Colors, styles } from 'src/foundation/theme';
+
+interface Props {
+  title: string;
+  /** How much there is of it. */
+  count?: number;
+  link?: string;
+  onLink?: () => void;
+}
+
+/** A heading of the home page. A long title gives way, count and link keep their place. */
+export function SectionHeader({ title, count, link, onLink }: Props) {
+  const amount = count === undefined ? '' : ` (${count})`;
+  return (
+    <View style={look.row}>
+      <View accessible accessibilityRole="header" accessibilityLabel={title + amount} style={look.title}>
+        <Text numberOfLines={1} style={[styles.alarmSectionHeaderText, { flexShrink: 1 }]}>
+          {title}
+        </Text>
+        <Text style={styles.alarmSectionHeaderText}>{amount}</Text>
+      </View>
+      {link && (
+        <Pressable accessibilityRole="link" accessibilityLabel={link} onPress={onLink} style={look.link}>
+          <Text style={[styles.alarmSectionHeaderText, { color: Colors.blue }]}>{link}</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const look = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingLeft: 20 },
+  title: { flex: 1, flexDirection: 'row', marginRight: 20 },
+  link: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 20, marginLeft: -20 },
+});

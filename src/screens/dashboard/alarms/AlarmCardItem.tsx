@@ -1,0 +1,51 @@
+import { Image, Pressable, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import type { AppNavigation } from 'src/components/navigators';
+import { ALARMSPAGE, AlarmDetailsPage, HOMEPAGE } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import { Line } from '../Line';
+import { type AlarmCard, getAlarmIcon, severityText } from './alarms';
+
+export interface AlarmDetailsParams {
+  alarmId: string;
+  /** Where the way back leads. */
+  parentScreen: typeof HOMEPAGE | typeof ALARMSPAGE;
+}
+
+/** From the home page the alarms tab opens with its list beneath the details. */
+export function openAlarmDetails(homePageView: boolean, navigation: AppNavigation, alarmId: string) {
+  const params: AlarmDetailsParams = { alarmId, parentScreen: homePageView ? HOMEPAGE : ALARMSPAGE };
+  if (homePageView) navigation.navigate(ALARMSPAGE, { screen: AlarmDetailsPage, params, initial: false });
+  else navigation.navigate(AlarmDetailsPage, params);
+}
+
+interface Props extends Omit<AlarmCard, 'kind'> {
+  homePageView: boolean;
+  navigation: AppNavigation;
+}
+
+export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, navigation }: Props) {
+  const shownSeverity = severityText(severity);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={t('AccessibilityLabelsAndHints.homePageAlarm', {
+        name: alarm,
+        severity: shownSeverity,
+        time: id,
+      })}
+      testID="homePageAlarm"
+      onPress={() => openAlarmDetails(homePageView, navigation, keyId)}
+      style={({ pressed }) => [styles.carditem, pressed && { opacity: 0.7 }]}
+    >
+      <Image source={getAlarmIcon(severity)} style={styles.cardAlarmIcon} />
+      <View style={{ flex: 1, gap: 2 }}>
+        <Line name={t('AlarmScreen.name')} value={alarm} />
+        <Line name={t('AlarmScreen.severity')} value={shownSeverity} />
+        <Line name={t('AlarmScreen.timestamp')} value={id} />
+      </View>
+      <Image source={ImageCatalog.arrowright} style={styles.rightChevron} />
+    </Pressable>
+  );
+}
