@@ -63,7 +63,7 @@ function reportLoad(metric: string, response?: Response) {
   logAllTelemetry(metric, TelemetryType.Load, { hxrRequestId });
 }
 
-function reportFailure(metric: string, errorObject: unknown) {
+export function reportFailure(metric: string, errorObject: unknown) {
   const metricStatusCode = getErrorStatusCode(errorObject);
   logAllTelemetry(metric, TelemetryType.Error, { metricStatusCode, errorObject });
 }
