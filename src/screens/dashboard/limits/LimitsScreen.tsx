@@ -1,0 +1,141 @@
+import { useEffect, useState } from 'react';
+import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { PelmAuthenticator, SDKAuthProvider } from 'src/auth';
+import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { CompartmentPicker } from 'src/components/CompartmentPicker';
+import { DropdownPicker } from 'src/components/DropdownPicker';
+import { ErrorLoading } from 'src/components/ErrorLoading';
+import { InfoModal } from 'src/components/InfoModal';
+import { InfoText } from 'src/components/InfoText';
+import type { AppNavigation } from 'src/components/navigators';
+import { PlaceholderLoader } from 'src/components/Placeholders';
+import { Text } from 'src/components/Text';
+import { ErrorCodes, LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import {
+  EventType,
+  logAllTelemetry,
+  Metrics,
+  mark,
+  measureAndEmit,
+  PageVisitMetrics,
+  postAnalytics,
+  TelemetryType,
+} from 'src/telemetry';
+import { KeyFailure } from '../KeyFailure';
+import type { Failure } from '../loads';
+import { useTokenDead } from '../useTokenDead';
+import { LimitItemContainer } from './LimitItem';
+import { type LimitListRow, limitRows, type Resource, useLimitSearch, useServices } from './limits';
+
+const analytics: Resource = { name: 'Analytics', value: 'analytics' };
+const nothingToPick: Resource = { name: None, value: '' };
+
+/** What the platform allows the tenancy of a service, and how much of it is left. */
+export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
+  const services = useServices();
+  const [picked, setPicked] = useState(analytics);
+  const { search, start, continueSearch } = useLimitSearch();
+  const [read, setRead] = useState<Failure[]>([]);
+  const tokenDead = useTokenDead();
+  useEffect(() => mark(Metrics.LIMIT_LIST), []);
+  useEffect(() => {
+    if (services) measureAndEmit(Metrics.LIMIT_LIST, LoadTime);
+  }, [services]);
+
+  if (tokenDead)
+    return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
+
+  const isLoading = !services || search?.isLoading;
+  const failure = isLoading ? undefined : (search?.failure ?? services.failure);
+  if (failure?.keyPairingFail) return <KeyFailure page={LIMITSPAGE} navigation={navigation} />;
+
+  const isEmpty = services && !services.failure && services.resources.length === 0;
+  const selected = isEmpty ? nothingToPick : picked;
+
+  function searchLimits() {
+    postAnalytics(SEARCHLIMITS, EventType.CLICK_EVENT);
+    logAllTelemetry(PageVisitMetrics.LIMITS_LIST, TelemetryType.PageView, {
+      analyticsMetricName: LIMITSPAGE,
+    });
+    start(selected.value);
+  }
+
+  return (
+    <View style={styles.container}>
+      <BackButtonHeader title={t('HomeScreen.limits')} navigation={navigation} />
+      <ScrollView contentContainerStyle={styles.listItems}>
+        <View style={look.top}>
+          <InfoText message={t('InfoText.limits')} style={styles.accountShortcutContainer} />
+          <CompartmentPicker />
+          <DropdownPicker
+            // It shows what it was built with until something is picked.
+            key={selected === nothingToPick ? 'empty' : 'filled'}
+            list={services?.resources ?? []}
+            defaultValue={selected}
+            updateFunction={setPicked}
+            headerText={t('Limits.selectResource')}
+          />
+        </View>
+        <View style={styles.limitsSearchArea}>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={t('Limits.searchLimits')}
+            testID={t('Limits.searchLimits')}
+            onPress={searchLimits}
+            style={({ pressed }) => [styles.limitsSearchButton, pressed && { opacity: 0.7 }]}
+          >
+            <Image source={ImageCatalog.search} style={styles.limitsSearchImage} />
+            <Text style={styles.limitsSearchText}>{t('Limits.searchLimits')}</Text>
+          </Pressable>
+        </View>
+        <View testID={t('AccessibilityLabelsAndHints.limitsList')}>
+          {limitRows(search).map((row, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a limit may come once for each domain; rows never move.
+            <Row key={index} row={row} continueSearch={continueSearch} />
+          ))}
+        </View>
+      </ScrollView>
+      {failure && !read.includes(failure) && (
+        <FailureDialog failure={failure} onRead={() => setRead([...read, failure])} />
+      )}
+    </View>
+  );
+}
+
+function Row({ row, continueSearch }: { row: LimitListRow; continueSearch: () => void }) {
+  switch (row.kind) {
+    case 'limit':
+      return <LimitItemContainer limitValue={row.limit} serviceName={row.service} />;
+    case 'loading':
+      return <PlaceholderLoader text="" />;
+    case 'more':
+      return (
+        <Pressable accessibilityRole="button" onPress={continueSearch} style={look.more}>
+          <Text style={[styles.boldText, look.moreText]}>{t('Common.loadMore')}</Text>
+        </Pressable>
+      );
+  }
+}
+
+function FailureDialog({ failure, onRead }: { failure: Failure; onRead: () => void }) {
+  const isDenied = failure.statusCode === ErrorCodes.NotFound;
+  const signedIn = SDKAuthProvider.getKeySession() || PelmAuthenticator.getInstance().isSecurityTokenAlive();
+  const reason = signedIn ? 'ErrorMessages.genericSubError' : 'ErrorMessages.tokenExpired';
+  return (
+    <InfoModal
+      headerText={t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.limitsError')}
+      messageText={t(isDenied ? 'ErrorMessages.lowerPermissionError' : reason)}
+      firstButtonText={t('Common.ok')}
+      viewModalAction={onRead}
+    />
+  );
+}
+
+const look = StyleSheet.create({
+  top: { gap: 12 },
+  more: { alignSelf: 'center', justifyContent: 'center', minHeight: 44, paddingHorizontal: 20 },
+  moreText: { fontSize: 13 },
+});
