@@ -6,15 +6,18 @@ interface Props {
   visible: boolean;
   /** Without it the system's back request leaves the dialog open: only its buttons close it. */
   onBack?: () => void;
+  /** What the dialog is called when it is read aloud. */
+  label?: string;
   children: ReactNode;
 }
 
 /** A card in the middle of the dimmed screen. What lies behind it can neither be pressed nor read aloud. */
-export function DialogFrame({ visible, onBack = () => {}, children }: Props) {
+export function DialogFrame({ visible, onBack = () => {}, label, children }: Props) {
   return (
     <Modal transparent animationType="fade" visible={visible} onRequestClose={onBack}>
       <KeyboardAvoidingView
         behavior={Platform.OS === 'ios' ? 'padding' : undefined}
+        accessibilityLabel={label}
         accessibilityViewIsModal
         style={styles.eulaModalContainer}
       >

@@ -13,6 +13,8 @@ type Message =
 
 type Props = Message & {
   headerText: string;
+  /** What the dialog is called when it is read aloud. */
+  label?: string;
   /** A link under the message, and its words. */
   url?: string;
   urlText?: string;
@@ -43,7 +45,7 @@ export function InfoModal(props: Props) {
   }
 
   return (
-    <DialogFrame visible={visible}>
+    <DialogFrame visible={visible} label={props.label}>
       <Text accessibilityRole="header" style={styles.infoQuickTip}>
         {headerText}
       </Text>

@@ -31,15 +31,27 @@ export interface ScreenEntry {
 
 /** Every screen under its route. A screen's code runs when it is first shown. */
 export const Screens = {
-  HomeScreen: { name: HOMEPAGE, getComponent: () => Placeholder },
-  BillingScreen: { name: BILLINGPAGE, getComponent: () => Placeholder },
-  AlarmsScreen: { name: ALARMSPAGE, getComponent: () => Placeholder },
+  HomeScreen: {
+    name: HOMEPAGE,
+    getComponent: () => require('src/screens/dashboard/home/HomeScreen').HomeScreen,
+  },
+  BillingScreen: {
+    name: BILLINGPAGE,
+    getComponent: () => require('src/screens/dashboard/billing/BillingScreen').BillingScreen,
+  },
+  AlarmsScreen: {
+    name: ALARMSPAGE,
+    getComponent: () => require('src/screens/dashboard/alarms/AlarmsScreen').AlarmsScreen,
+  },
   AlarmsDetailsScreen: {
     name: AlarmDetailsPage,
-    getComponent: () => Placeholder,
+    getComponent: () => require('src/screens/dashboard/alarms/AlarmsDetailsScreen').AlarmsDetailsScreen,
     options: detailsScreenOptions,
   },
-  LimitsScreen: { name: LIMITSPAGE, getComponent: () => Placeholder },
+  LimitsScreen: {
+    name: LIMITSPAGE,
+    getComponent: () => require('src/screens/dashboard/limits/LimitsScreen').LimitsScreen,
+  },
   LaunchPageScreen: {
     name: LAUNCHPAGE,
     getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,

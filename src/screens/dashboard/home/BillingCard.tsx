@@ -1,0 +1,55 @@
+import { Image, type ImageSourcePropType, Pressable } from 'react-native';
+import { Text } from 'src/components/Text';
+import { formatNumber } from 'src/foundation/appUtils';
+import { t } from 'src/foundation/i18n';
+import { styles } from 'src/foundation/theme';
+import type { TenancyUsage } from 'src/foundation/types';
+import { UsageType } from '../billing/account';
+import { UnitType } from '../billing/units';
+
+interface Props {
+  title: string;
+  unit: string;
+  unitType: (typeof UnitType)[keyof typeof UnitType];
+  usedValue: number;
+  totalValue?: number;
+  accountType: TenancyUsage['type'];
+  billingUnitIcon: ImageSourcePropType;
+  onPress?: () => void;
+}
+
+export function billingValue({ unit, unitType, usedValue, totalValue, accountType }: Props): string {
+  if (unitType === UnitType.DAYS) return t('Billing.displayDays', { usedValue, totalValue, unit });
+  const used = formatNumber(usedValue);
+  return accountType === UsageType.PAYG
+    ? t('Billing.displayCharges', { unit, usedValue: used })
+    : t('Billing.displayCreditValues', {
+        unit,
+        usedValue: used,
+        totalValue: totalValue && formatNumber(totalValue),
+      });
+}
+
+/** One tile of the billing figure. */
+export function BillingCard(props: Props) {
+  const { title, billingUnitIcon, onPress } = props;
+  const value = billingValue(props);
+  return (
+    <Pressable
+      accessible
+      accessibilityRole={onPress && 'button'}
+      accessibilityLabel={`${title}: ${value}`}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.billingBox, pressed && { opacity: 0.7 }]}
+    >
+      <Image source={billingUnitIcon} style={styles.billingCardIcon} />
+      <Text adjustsFontSizeToFit numberOfLines={1} style={styles.billingCardTitle}>
+        {title}
+      </Text>
+      <Text adjustsFontSizeToFit numberOfLines={1} style={styles.billingCardValues}>
+        {value}
+      </Text>
+    </Pressable>
+  );
+}

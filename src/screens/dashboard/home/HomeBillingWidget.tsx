@@ -1,0 +1,102 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { ErrorBanner } from 'src/components/ErrorBanner';
+import type { AppNavigation } from 'src/components/navigators';
+import { PlaceholderWithMedia } from 'src/components/Placeholders';
+import { isSwitchOn } from 'src/foundation/appUtils';
+import { BILLINGPAGE, BILLINGWIDGET, FeatureFlags } from 'src/foundation/constants';
+import { type TextKey, t } from 'src/foundation/i18n';
+import { useSection } from 'src/foundation/store';
+import { styles, windowWidth } from 'src/foundation/theme';
+import type { TenancyUsage } from 'src/foundation/types';
+import { EventType, postAnalytics } from 'src/telemetry';
+import { UsageType } from '../billing/account';
+import { UnitType } from '../billing/units';
+import { SectionHeader } from '../SectionHeader';
+import { BillingCard } from './BillingCard';
+import type { Billing } from './billing';
+
+interface Props {
+  /** Absent while it loads. */
+  billing?: Billing;
+  navigation: AppNavigation;
+}
+
+/** What the current period has cost so far. */
+export function HomeBillingWidget({ billing, navigation }: Props) {
+  const showsErrors = isSwitchOn(useSection(FeatureFlags)?.showBillingError);
+  if (!billing)
+    return (
+      <View style={[styles.cardContainer, look.waiting]}>
+        <PlaceholderWithMedia />
+      </View>
+    );
+  if (billing.usageFetchError && showsErrors)
+    return (
+      <View>
+        <SectionHeader title={t('HomeScreen.billingHeader')} />
+        <ErrorBanner message={t('Billing.noBilling')} />
+      </View>
+    );
+  return billing.usage ? <HomeBillingTiles usage={billing.usage} navigation={navigation} /> : null;
+}
+
+const charges = {
+  money: 'Billing.widgetPaidCharges',
+  days: 'Billing.widgetPaidDaysElapsed',
+  icon: ImageCatalog.creditCard,
+} as const;
+
+const tiles = {
+  [UsageType.PROMO]: {
+    money: 'Billing.widgetPromoCreditsUsed',
+    days: 'Billing.widgetPromoDaysElapsed',
+    icon: ImageCatalog.coins,
+  },
+  [UsageType.PAYG]: charges,
+  [UsageType.PAID]: charges,
+} as const satisfies Record<TenancyUsage['type'], { money: TextKey; days: TextKey; icon: unknown }>;
+
+function HomeBillingTiles({ usage, navigation }: { usage: TenancyUsage; navigation: AppNavigation }) {
+  const { type: accountType, currencyCode, amountUsed, totalAmount, daysUsed, totalDays } = usage;
+  useEffect(() => {
+    postAnalytics(BILLINGWIDGET, EventType.PAGE_VIEW_EVENT, { accountType });
+  }, [accountType]);
+
+  const { money, days, icon } = tiles[accountType];
+  // Only a trial has more to tell.
+  const onPress = accountType === UsageType.PROMO ? () => navigation.navigate(BILLINGPAGE) : undefined;
+  return (
+    <View>
+      <SectionHeader title={t('HomeScreen.billingHeader')} />
+      <View style={styles.homePageBilling}>
+        <BillingCard
+          title={t(money)}
+          unit={currencyCode.symbol}
+          unitType={UnitType.CURRENCY}
+          usedValue={amountUsed}
+          totalValue={accountType === UsageType.PAYG ? undefined : totalAmount}
+          billingUnitIcon={icon}
+          accountType={accountType}
+          onPress={onPress}
+        />
+        <BillingCard
+          title={t(days)}
+          unit="days"
+          unitType={UnitType.DAYS}
+          usedValue={daysUsed}
+          totalValue={totalDays}
+          billingUnitIcon={ImageCatalog.calendar}
+          accountType={accountType}
+          onPress={onPress}
+        />
+      </View>
+    </View>
+  );
+}
+
+/** As high as the tiles with their heading. */
+const look = StyleSheet.create({
+  waiting: { height: 44 + windowWidth / 4, justifyContent: 'center', padding: 16 },
+});

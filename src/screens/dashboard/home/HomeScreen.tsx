@@ -1,0 +1,65 @@
+import { useEffect } from 'react';
+import { fetchTokenDetails } from 'src/auth';
+import { ErrorLoading } from 'src/components/ErrorLoading';
+import type { AppNavigation } from 'src/components/navigators';
+import { useUpdateLog } from 'src/components/useUpdateLog';
+import { HOMEPAGE, LoadTime, lastActiveUserKYRID, TovrelUser } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { storeData } from 'src/foundation/storage';
+import {
+  logAllTelemetry,
+  Metrics,
+  mark,
+  measureAndEmit,
+  PageVisitMetrics,
+  TelemetryType,
+} from 'src/telemetry';
+import { KeyFailure } from '../KeyFailure';
+import { useLoad } from '../loads';
+import { useTokenDead } from '../useTokenDead';
+import { useAnnouncements } from './announcements';
+import { useBilling } from './billing';
+import { HomeView } from './HomeView';
+import { useOffer } from './offer';
+
+/** The first page after sign-in: what fires, what it costs, what there is to know. Its parts arrive one by one. */
+export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
+  const { result: token } = useLoad('', rememberUser);
+  const announcements = useAnnouncements();
+  const offer = useOffer();
+  const billing = useBilling(offer.settled);
+  const tokenDead = useTokenDead();
+  useUpdateLog('Home', {}, { loading: announcements.loading, billing, tokenDead });
+
+  const isOpen = !announcements.loading && token;
+  useEffect(() => {
+    if (!isOpen) return;
+    measureAndEmit(Metrics.HOMEPAGE_INIT_LOAD, LoadTime);
+    measureAndEmit(Metrics.HOMEPAGE_LOAD_TIME, LoadTime);
+    logAllTelemetry(PageVisitMetrics.HOMEPAGE, TelemetryType.PageView, { analyticsMetricName: HOMEPAGE });
+    if (isOpen.domain_name)
+      logAllTelemetry(TovrelUser, TelemetryType.PageView, { analyticsMetricName: TovrelUser });
+  }, [isOpen]);
+
+  if (tokenDead)
+    return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
+  if (billing?.keyPairingFail) return <KeyFailure page={HOMEPAGE} navigation={navigation} />;
+  return (
+    <HomeView
+      accountName={token?.name}
+      announcements={announcements}
+      billing={billing}
+      offer={offer}
+      navigation={navigation}
+    />
+  );
+}
+
+/** The accounts page marks this user as the active one. */
+async function rememberUser() {
+  mark(Metrics.HOMEPAGE_INIT_LOAD);
+  mark(Metrics.HOMEPAGE);
+  const token = (await fetchTokenDetails()) ?? {};
+  await storeData(lastActiveUserKYRID, token.sub || token.user);
+  return token;
+}

@@ -1,0 +1,189 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useState } from 'react';
+import { BackHandler, Image, Linking, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { getIDPTokenPart } from 'src/auth';
+import { ErrorBanner } from 'src/components/ErrorBanner';
+import { InfoModal } from 'src/components/InfoModal';
+import type { AppNavigation } from 'src/components/navigators';
+import { Text } from 'src/components/Text';
+import { ToastNotifier } from 'src/components/ToastNotifier';
+import { ACCOUNTS, ACTIONS, AuthDocUrl, VelkorSupport, VelkorSupportURL } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { useSection } from 'src/foundation/store';
+import { Colors, styles } from 'src/foundation/theme';
+import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
+import { AlarmsScreen } from '../alarms/AlarmsScreen';
+import type { useAnnouncements } from './announcements';
+import type { Billing } from './billing';
+import { HomeBillingWidget } from './HomeBillingWidget';
+import type { Notice, useOffer } from './offer';
+import { SignOutConfirmModal } from './SignOutConfirmModal';
+import { SwipeableAnnouncements } from './SwipeableAnnouncements';
+
+interface Props {
+  /** As the token has it: for a federated user the provider's name, "/" and their own. */
+  accountName?: string;
+  announcements: ReturnType<typeof useAnnouncements>;
+  billing?: Billing;
+  offer: ReturnType<typeof useOffer>;
+  navigation: AppNavigation;
+}
+
+export function HomeView({ accountName, announcements, billing, offer, navigation }: Props) {
+  const { compartmentItems = [] } = useSection(ACTIONS.CompartmentList) ?? {};
+  const { regions = [] } = useSection(ACTIONS.RegionsSubscribed) ?? {};
+  const [name = ''] = getIDPTokenPart(accountName);
+
+  return (
+    <View style={styles.container}>
+      {offer.notice && (
+        <OfferToast key={offer.notice} notice={offer.notice} accountName={name} onClose={offer.closeNotice} />
+      )}
+      <ScrollView contentContainerStyle={look.page}>
+        {(compartmentItems.length === 0 || regions.length === 0) && <LoadError />}
+        <Image
+          accessible
+          accessibilityRole="text"
+          accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
+          source={ImageCatalog.headerLogoBlack}
+          style={look.logo}
+        />
+        <Announcements {...announcements} />
+        {accountName && <AccountShortcut accountName={name} navigation={navigation} />}
+        <AlarmsScreen homePageView navigation={navigation} />
+        <HomeBillingWidget billing={billing} navigation={navigation} />
+      </ScrollView>
+      <Dialogs offer={offer} navigation={navigation} />
+    </View>
+  );
+}
+
+const toasts = {
+  enabled: () => ({ message: t('Auth.keyGenerationSuccessMessage') }),
+  keyLimit: () => ({
+    message: t('Auth.keyGenerationFailMessage'),
+    timeout: 10_000,
+    color: Colors.informationalBlue,
+    url: AuthDocUrl,
+    urlText: t('Auth.howDoIDelete'),
+  }),
+  notEnabled: () => ({
+    message: t('Auth.keyPairingFailureNoDelete'),
+    timeout: 10_000,
+    color: Colors.informationalBlue,
+  }),
+  alreadyListed: (accountName: string) => ({
+    message: t('AccountsPage.duplicateAccountMessage', { accountName }),
+    color: Colors.informationalBlue,
+  }),
+} satisfies Record<Notice, (accountName: string) => object>;
+
+function OfferToast(props: { notice: Notice; accountName: string; onClose: () => void }) {
+  return <ToastNotifier {...toasts[props.notice](props.accountName)} onCloseCallback={props.onClose} />;
+}
+
+/** The session opened without its regions or compartments. */
+const LoadError = () => (
+  <View style={styles.loadErrorViewContainer}>
+    <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
+      {t('HomeScreen.initialLoadError')}
+      <Text
+        accessibilityRole="link"
+        onPress={() => Linking.openURL(VelkorSupportURL)}
+        style={styles.loadErrorSubTextUnderline}
+      >
+        {VelkorSupport}
+      </Text>
+    </Text>
+  </View>
+);
+
+function Announcements({ loading, announcements, dismiss }: Props['announcements']) {
+  if (loading) return null;
+  if (!announcements) return <ErrorBanner message={t('HomeScreen.announcementError')} />;
+  if (announcements.length === 0) return null;
+  return (
+    <View accessibilityLabel={t('AccessibilityLabelsAndHints.announcements')} style={look.announcements}>
+      {announcements.map((row, index) => (
+        <SwipeableAnnouncements key={row.id} row={row} index={index} refreshAnnouncements={dismiss} />
+      ))}
+    </View>
+  );
+}
+
+function AccountShortcut({ accountName, navigation }: { accountName: string; navigation: AppNavigation }) {
+  return (
+    <View style={styles.accountShortcutContainer}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t('AccessibilityLabelsAndHints.accountShortCut')}
+        accessibilityHint={t('AccessibilityLabelsAndHints.accountShortCutHint')}
+        onPress={() => {
+          logAllTelemetry(Metrics.MULTI_ACCOUNTS_ACCOUNTSPAGE_SHORTCUT, TelemetryType.PageView);
+          navigation.navigate(ACCOUNTS);
+        }}
+        style={styles.accountShortcutButton}
+      >
+        <Text
+          accessibilityLabel={t('AccountsPage.activeAccount')}
+          numberOfLines={1}
+          testID={t('AccountsPage.activeAccount')}
+          style={[styles.alarmSectionHeaderText, styles.accountCardContent]}
+        >
+          {t('AccountsPage.activeAccountwithName', { accountName })}
+        </Text>
+        <Image source={ImageCatalog.arrowright} style={styles.rightChevron} />
+      </Pressable>
+    </View>
+  );
+}
+
+/** The page may have several questions at once. They are asked one after the other. */
+function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
+  const isUnsupported = useSection(ACTIONS.ActiveRegion)?.activeRegion?.regionNotSupportedBySdk;
+  const [isNoticeRead, setNoticeRead] = useState(false);
+  if (isNoticeRead && !isUnsupported) setNoticeRead(false);
+  const [isLeaving, setLeaving] = useState(false);
+
+  useFocusEffect(
+    useCallback(() => {
+      const back = BackHandler.addEventListener('hardwareBackPress', () => {
+        setLeaving(true);
+        return true;
+      });
+      return () => back.remove();
+    }, []),
+  );
+
+  if (offer.offer)
+    return (
+      <InfoModal
+        key="offer"
+        headerText={t('Auth.persistenceHeader')}
+        messageText={t('Auth.persistenceMessage')}
+        url={AuthDocUrl}
+        urlText={t('Auth.learnMoreAutomaticSignIn')}
+        firstButtonText={t('Auth.persistenceOptIn')}
+        secondButtonText={t('Common.no')}
+        viewModalAction={offer.answer}
+      />
+    );
+  if (isUnsupported && !isNoticeRead)
+    return (
+      <InfoModal
+        key="region"
+        headerText={t('RegionNotSupportedDialog.title')}
+        messageText={t('RegionNotSupportedDialog.detail')}
+        firstButtonText={t('Common.ok')}
+        viewModalAction={() => setNoticeRead(true)}
+      />
+    );
+  return isLeaving ? <SignOutConfirmModal viewModal={setLeaving} navigation={navigation} /> : null;
+}
+
+const look = StyleSheet.create({
+  page: { paddingVertical: 16 },
+  logo: { marginHorizontal: 20, marginBottom: 8 },
+  announcements: { gap: 8, marginBottom: 8 },
+});

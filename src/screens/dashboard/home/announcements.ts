@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { fetch_retry, setBannerStatus } from 'src/foundation/appUtils';
+import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
+import { getData, storeData } from 'src/foundation/storage';
+import { store } from 'src/foundation/store';
+import type { Announcement } from 'src/foundation/types';
+import { useLoad } from '../loads';
+
+type Id = Announcement['id'];
+
+/** What the customer has dismissed before. */
+async function closedAnnouncements(): Promise<Id[]> {
+  try {
+    return JSON.parse((await getData(AnnouncementClosed)) ?? '[]');
+  } catch {
+    return [];
+  }
+}
+
+let lastDismissal: Promise<unknown> = Promise.resolve();
+
+/** Each dismissal reads what the one before it wrote. */
+function close(id: Id): Promise<unknown> {
+  lastDismissal = lastDismissal.then(async () => {
+    const closed = await closedAnnouncements();
+    if (!closed.includes(id)) await storeData(AnnouncementClosed, [...closed, id]);
+  });
+  return lastDismissal;
+}
+
+/** The announcements to show; nothing when the document can't be had, or is none. */
+async function fetchAnnouncements(): Promise<Announcement[] | undefined> {
+  try {
+    const text = await fetch_retry(AnnouncementURL, undefined, 3);
+    const { announcements }: { announcements: Announcement[] } = JSON.parse(text ?? '');
+    const closed = await closedAnnouncements();
+    return announcements.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
+  } catch {
+    return undefined;
+  }
+}
+
+/** `announcements` is absent after a failure. A dismissed one goes at once and never comes back. */
+export function useAnnouncements() {
+  const { result } = useLoad('', async () => {
+    const announcements = await fetchAnnouncements();
+    setBannerStatus(true);
+    const homeState = {
+      loading: false,
+      announcement: announcements,
+      announcementFail: !announcements,
+    };
+    store.dispatch({ type: HomePage, payload: { homeState } });
+    return { announcements };
+  });
+  const [dismissed, setDismissed] = useState<Id[]>([]);
+  return {
+    loading: !result,
+    announcements: result?.announcements?.filter(({ id }) => !dismissed.includes(id)),
+    dismiss(id: Id) {
+      setDismissed((ids) => [...ids, id]);
+      close(id);
+    },
+  };
+}

@@ -1,0 +1,80 @@
+import { useEffect, useState } from 'react';
+import {
+  AuthAccountType,
+  authConstants,
+  fetchTokenDetails,
+  generateKeyPairPersist,
+  getCredentialsFromKeyStore,
+  isRecordOf,
+  rememberAccount,
+} from 'src/auth';
+import { useSession } from 'src/components/session';
+import { ACTIONS, AUTH_PERSISTENCE_DIALOG, HomePage } from 'src/foundation/constants';
+import { getData, LocalStorageKey, storeData } from 'src/foundation/storage';
+import { store } from 'src/foundation/store';
+import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
+
+/** What came of the offer, or of adding an account that is here already. */
+export type Notice = 'enabled' | 'keyLimit' | 'notEnabled' | 'alreadyListed';
+
+/**
+ * Every page after a sign-in starts here: this keeps the account on the device. Somebody new is offered automatic
+ * sign-in; whoever is known is not.
+ */
+export async function keepAccount(offerDecided: Promise<void>): Promise<{ offer: boolean; notice?: Notice }> {
+  try {
+    const claims = await fetchTokenDetails();
+    if (claims && (await rememberAccount(claims))) {
+      await storeData(LocalStorageKey.sameAccountAdded, true);
+      if (!store.getState().Caller?.caller) return { offer: false };
+      const { passwords } = await getCredentialsFromKeyStore();
+      const kind = passwords.find(isRecordOf(claims))?.authAccountType;
+      store.dispatch({ type: ACTIONS.Caller, payload: { caller: '' } });
+      return { offer: false, notice: kind === AuthAccountType.PELM ? 'alreadyListed' : undefined };
+    }
+  } catch {
+    // Accounts that can't be read are left alone. The offer goes by what was answered before.
+  }
+  await offerDecided;
+  return { offer: (await getData(AUTH_PERSISTENCE_DIALOG)) !== 'false' };
+}
+
+/**
+ * The offer of automatic sign-in. `settled` once there is nothing (more) to answer: the billing figure waits for it,
+ * since enabling the key changes how requests are signed.
+ */
+export function useOffer() {
+  const { offerDecided } = useSession();
+  const [state, setState] = useState({ offer: false, settled: false });
+  const [notice, setNotice] = useState<Notice>();
+
+  useEffect(() => {
+    let isHere = true;
+    keepAccount(offerDecided).then((found) => {
+      if (!isHere) return;
+      setState({ offer: found.offer, settled: !found.offer });
+      setNotice(found.notice);
+    });
+    return () => {
+      isHere = false;
+    };
+  }, [offerDecided]);
+
+  async function answer(accepted: boolean) {
+    setState({ offer: false, settled: false });
+    if (accepted) setNotice(await enableAutomaticSignIn());
+    else logAllTelemetry(Metrics.AUTH_PERSISTENCE_OPT_OUT, TelemetryType.PageView);
+    setState({ offer: false, settled: true });
+    await storeData(AUTH_PERSISTENCE_DIALOG, false);
+  }
+  return { ...state, answer, notice, closeNotice: () => setNotice(undefined) };
+}
+
+async function enableAutomaticSignIn(): Promise<Notice> {
+  try {
+    await generateKeyPairPersist(HomePage);
+    return 'enabled';
+  } catch (error) {
+    return (error as Error).message === authConstants.limitError ? 'keyLimit' : 'notEnabled';
+  }
+}
