@@ -58,7 +58,8 @@ export async function failureOf(errorObject: unknown, metric: string, requestUrl
 /** A refused signature in a key session may mean that the key was deleted elsewhere; its remains then go too. */
 export async function isKeyUnpaired(statusCode?: number): Promise<boolean> {
   if (statusCode !== ErrorCodes.UnAuthorized || !SDKAuthProvider.getKeySession()) return false;
-  if (await checkForValidKeyApi(await getCurrentPassword())) return false;
+  const record = await getCurrentPassword().catch(() => undefined);
+  if (await checkForValidKeyApi(record)) return false;
   await clearKeyStorage();
   return true;
 }

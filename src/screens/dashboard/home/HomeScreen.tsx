@@ -59,7 +59,7 @@ export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
 async function rememberUser() {
   mark(Metrics.HOMEPAGE_INIT_LOAD);
   mark(Metrics.HOMEPAGE);
-  const token = (await fetchTokenDetails()) ?? {};
+  const token = (await fetchTokenDetails().catch(() => undefined)) ?? {};
   await storeData(lastActiveUserKYRID, token.sub || token.user);
   return token;
 }

@@ -1,0 +1,42 @@
+import { formatAlarmSummary, parseAlarmHistory } from './alarmHistory';
+
+const entry = (summary: string, timestampTriggered?: string) => ({
+  summary,
+  timestamp: '2026-07-15T12:00:00Z',
+  timestampTriggered,
+});
+
+test.each([
+  ['from OK to FIRING', 'Firing'],
+  ['from FIRING to OK', 'Ok'],
+  ['RESET to FIRING by OK', 'Firing'],
+  ['OK', 'Ok'],
+  ['several FIRINGs', 'Firing'],
+  ['xFIRING and _OK', undefined],
+  ['all is well', undefined],
+])('history: %s', (summary, state) => {
+  expect(parseAlarmHistory([entry(summary, '1')]).rows[0]?.[1]).toBe(state);
+  expect(parseAlarmHistory([entry(summary)]).rows).toEqual([]);
+});
+
+test('the newest transition tells since when an alarm fires, even if it does not know', () => {
+  const { rows, firingTime } = parseAlarmHistory([
+    entry('OK', '1'),
+    ...Array.from({ length: 6 }, () => entry('from OK to FIRING', '2')),
+  ]);
+  expect([rows.length, firingTime]).toEqual([5, '2']);
+  const unknown = parseAlarmHistory([entry('from OK to FIRING'), entry('from FIRING to OK', '1')]);
+  expect(unknown.firingTime).toBeUndefined();
+});
+
+test.each([
+  ['5m', '5 minutes'],
+  ['1m', '1 minute.'],
+  ['0m', '0 minute.'],
+  [undefined, '1 minute.'],
+  ['m', '1 minute.'],
+])('a resolution of %s is a delay of %s', (resolution, delay) => {
+  expect(formatAlarmSummary({ query: 'q', resolution })).toBe(
+    `The alarm fires when the query 'q' is satisfied, with a trigger delay of ${delay}`,
+  );
+});

@@ -1,0 +1,137 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { Cloud } from 'local-cloud/cloud';
+import { newCloud } from 'local-cloud/services';
+import { serviceLimits } from 'local-cloud/services/limits';
+import { signOnAs } from 'local-cloud/signOnAs';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { ImageCatalog } from 'src/assets/icons';
+import { limitNotAvailableValue } from 'src/foundation/constants';
+import { regionsReducer } from 'src/foundation/reducers';
+import { addStoreSection, store } from 'src/foundation/store';
+import { deprecatedLimits } from './deprecatedLimits';
+import { getLimitsIcon, limitRow } from './limitRow';
+import { limitRows, useLimitSearch } from './limits';
+
+jest.mock('./deprecatedLimits', () => ({ deprecatedLimits: [] as { name: string }[] }));
+
+let cloud: Cloud;
+beforeEach(async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  (deprecatedLimits as { name: string }[]).length = 0;
+  cloud = newCloud();
+  await signOnAs(cloud, 'tom');
+  addStoreSection('ActiveRegion', regionsReducer);
+  workIn('de-fra-1');
+});
+
+const workIn = (regionName: string) =>
+  store.dispatch({ type: 'ActiveRegion', payload: { activeRegion: { regionName } } });
+
+const request = 'GET /20190401/limitValues';
+const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
+
+/** Long enough for an answer that the cloud has given. */
+async function arrival() {
+  for (let turn = 0; turn < 50; turn++) await new Promise((resolve) => setImmediate(resolve));
+}
+
+/** What the list shows: how many limits of which service, and what stands below them. */
+function open() {
+  const { result } = renderHook(useLimitSearch, { wrapper });
+  const shown = () => {
+    const rows = limitRows(result.current.search);
+    const limits = rows.filter((row) => row.kind === 'limit');
+    const below = rows.find((row) => row.kind !== 'limit')?.kind ?? 'end';
+    return [limits.length, limits.at(-1)?.service, below].filter(Boolean).join(' ');
+  };
+  return {
+    search: (service: string) => act(() => void result.current.start(service)),
+    more: () => act(() => void result.current.continueSearch()),
+    shows: (text: string) => waitFor(() => expect(shown()).toBe(text)),
+    failure: () => result.current.search?.failure,
+  };
+}
+
+test('limits come page by page; a page that failed can be asked for again', async () => {
+  const { search, more, shows } = open();
+  search('compute');
+  await shows('10 compute more');
+  cloud.disturb(request, { status: 500, times: 1 });
+  more();
+  await shows('10 compute loading');
+  await shows('10 compute more');
+  more();
+  await shows('20 compute more');
+  more();
+  await shows('21 compute end');
+});
+
+test('only the newest search counts, and a change of region ends it', async () => {
+  const { search, more, shows } = open();
+  const late = cloud.disturb(request, { hold: true, times: 1 });
+  search('compute');
+  await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
+  search('analytics');
+  await shows('4 analytics end');
+  late.lift();
+  await act(arrival);
+  await shows('4 analytics end');
+
+  search('compute');
+  search('compute');
+  await shows('10 compute more');
+
+  const running = cloud.disturb(request, { hold: true });
+  more();
+  await shows('10 compute loading');
+  act(() => void workIn('us-iad-1'));
+  await shows('end');
+  running.lift();
+  act(() => void workIn('de-fra-1'));
+  more();
+  await shows('end');
+});
+
+test('limits that mean nothing any more are left out, and nothing at all is a failure', async () => {
+  const hide = (from: number, to: number) =>
+    serviceLimits(cloud)
+      .compute?.limits.slice(from, to)
+      .forEach((limit) => {
+        (deprecatedLimits as { name: string }[]).push(limit);
+      });
+  const { search, more, shows, failure } = open();
+  hide(9, 20);
+  search('compute');
+  await shows('9 compute more');
+  more();
+  await shows('10 compute end');
+
+  hide(0, 9);
+  search('compute');
+  await shows('loading');
+  await shows('more');
+  expect(failure()).toBeUndefined();
+  search('email');
+  await waitFor(() => expect(failure()).toEqual({ keyPairingFail: false }));
+});
+
+const none = limitNotAvailableValue;
+const { errorLoadingIcon, limitNear, limitReached, runningCheck } = ImageCatalog;
+test.each([
+  [10, 5, '5 of 10', runningCheck],
+  [10, 2, '2 of 10', limitNear],
+  [10, 0, '0 of 10', limitReached],
+  [1_000, none, 'n/a of 1,000', errorLoadingIcon],
+  [none, 12, '12 of n/a', errorLoadingIcon],
+  [1_234_567, 0.1234, '0.1234 of 1,234,567', limitNear],
+  [0, undefined, '0 of 0', errorLoadingIcon],
+  [10, undefined, '0 of 0', errorLoadingIcon],
+])('of a limit of %s, %s are available', (value, available, text, icon) => {
+  const row = limitRow({ name: 'cores', value, availabilityDomain: 'Abcd:XX-AD-1' }, '', {
+    used: 0,
+    available,
+  });
+  expect(row).toMatchObject({ description: 'cores', domain: 'XX-AD-1', availableString: text });
+  expect(getLimitsIcon(row.available, row.serviceLimit)).toBe(icon);
+});
