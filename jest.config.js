@@ -1,7 +1,9 @@
 module.exports = {
   preset: 'jest-expo',
   testMatch: ['<rootDir>/{src,local-cloud,scripts}/**/*.test.{ts,tsx}'],
-  setupFiles: ['<rootDir>/jest.setup.ts'],
+  setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/jest.setup.ts'],
+  // Animations run without their native half.
+  resolver: 'react-native-worklets/jest/resolver',
   // Its build for phones is an ES module, which Jest doesn't load.
   moduleNameMapper: { '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js' },
 };

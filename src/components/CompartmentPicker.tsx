@@ -122,10 +122,7 @@ function CompartmentTree({ items, selected, onPick, onDone }: TreeProps) {
                   testID={t('AccessibilityLabelsAndHints.compartmentList')}
                   style={{ marginLeft: (item.id.includes('tenancy') ? 15 : 35) * (level + 1) }}
                 >
-                  <Text
-                    numberOfLines={1}
-                    style={[styles.treeViewText, item.id === selected?.id && styles.boldText]}
-                  >
+                  <Text style={[styles.treeViewText, item.id === selected?.id && styles.boldText]}>
                     {getIndicator(expanded, hasChildren)}
                     {hasChildren ? ChildrenSpace : NoChildrenSpace}
                     {item.name}

@@ -58,6 +58,7 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
             <Text style={styles.pickerToggle}>{t('RegionPicker.cancel')}</Text>
           </TouchableOpacity>
           <FlatList
+            accessibilityRole="menu"
             data={rows}
             contentContainerStyle={{ paddingBottom: bottom }}
             initialNumToRender={12}

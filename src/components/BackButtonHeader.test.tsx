@@ -1,0 +1,69 @@
+import {
+  createNavigationContainerRef,
+  createNavigatorFactory,
+  NavigationContainer,
+  StackRouter,
+  TabRouter,
+  useNavigationBuilder,
+} from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Fragment, type ReactNode } from 'react';
+import { BackButtonHeader } from './BackButtonHeader';
+import type { AppNavigation } from './navigators';
+
+/** A navigator that draws nothing but its pages. */
+const plain = (router: typeof TabRouter | typeof StackRouter) =>
+  createNavigatorFactory((props: { children: ReactNode }) => {
+    const { state, descriptors, NavigationContent } = useNavigationBuilder(router as typeof TabRouter, props);
+    return (
+      <NavigationContent>
+        {state.routes.map(({ key }) => (
+          <Fragment key={key}>{descriptors[key]?.render()}</Fragment>
+        ))}
+      </NavigationContent>
+    );
+  })();
+const Tab = plain(TabRouter);
+const Stack = plain(StackRouter);
+
+interface PageProps {
+  navigation: AppNavigation;
+  route: { params?: object };
+}
+
+const Details = ({ navigation, route }: PageProps) => (
+  <BackButtonHeader title="CPU above 90 %" navigation={navigation} {...route.params} />
+);
+const Page = () => null;
+
+const AlarmsTab = () => (
+  <Stack.Navigator>
+    <Stack.Screen name="Alarms" component={Page} />
+    <Stack.Screen name="AlarmDetails" component={Details as never} />
+  </Stack.Navigator>
+);
+
+test.each([
+  { parent: 'Home', stackParent: 'Alarms', lands: 'Home' },
+  { parent: 'Alarms', stackParent: 'Alarms', lands: 'Alarms' },
+  { parent: 'Home', lands: 'Alarms' },
+])('leads back from an alarm to $lands (parent $parent, stack $stackParent)', ({ lands, ...params }) => {
+  const navigation = createNavigationContainerRef<Record<string, object | undefined>>();
+  render(
+    <NavigationContainer ref={navigation}>
+      <Tab.Navigator>
+        <Tab.Screen name="Home" component={Page} />
+        <Tab.Screen name="AlarmsTab" component={AlarmsTab} />
+      </Tab.Navigator>
+    </NavigationContainer>,
+  );
+  act(() => navigation.navigate('AlarmsTab'));
+  act(() => navigation.navigate('AlarmDetails', params));
+  fireEvent.press(screen.getByRole('button', { name: /Go Back from CPU above 90 %/ }));
+  expect(navigation.getCurrentRoute()?.name).toBe(lands);
+
+  // The alarms tab holds its list again, and neither the alarm nor a second list on top of it.
+  expect(navigation.getRootState()).toMatchObject({
+    routes: [{ name: 'Home' }, { name: 'AlarmsTab', state: { routes: [{ name: 'Alarms' }] } }],
+  });
+});

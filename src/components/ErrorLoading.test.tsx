@@ -1,0 +1,41 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { PelmAuthenticator, SDKAuthProvider } from 'src/auth';
+import { ErrorLoading } from './ErrorLoading';
+import type { AppNavigation } from './navigators';
+
+const failed = 'Error loading alarms list.';
+const back = 'Go Back';
+const signIn = 'Sign-in';
+
+test.each([
+  { key: false, token: true, message: failed, reason: /could not fetch the data/, button: back },
+  { key: true, token: false, message: failed, reason: /could not fetch the data/, button: back },
+  { key: false, token: false, message: failed, reason: /session has expired/, button: signIn },
+  { key: false, token: false, message: 'Access Denied', reason: /don't have permission/, button: signIn },
+  {
+    key: true,
+    token: true,
+    message: failed,
+    reason: /could not fetch the data/,
+    button: signIn,
+    backEnabled: false,
+  },
+])('tells why "$message" came (device key $key, token $token) and offers $button', (given) => {
+  jest.spyOn(SDKAuthProvider, 'getKeySession').mockReturnValue(given.key);
+  jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(given.token);
+  const navigator = { goBack: jest.fn(), reset: jest.fn() };
+  render(
+    <ErrorLoading
+      message={given.message}
+      navigator={navigator as unknown as AppNavigation}
+      backEnabled={given.backEnabled}
+    />,
+  );
+  screen.getByText(given.message);
+  screen.getByText(given.reason);
+  fireEvent.press(screen.getByRole('button', { name: given.button }));
+  expect(navigator.goBack).toHaveBeenCalledTimes(given.button === back ? 1 : 0);
+  // Nothing of the old session may stay below the sign-out page.
+  if (given.button === signIn)
+    expect(navigator.reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'Signout' }] });
+});
