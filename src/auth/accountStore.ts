@@ -5,7 +5,7 @@ import {
   AUTH_SECURE_STORE,
   NODATA,
 } from 'src/foundation/constants';
-import { deleteData, getData, LocalStorageKey, storeData } from 'src/foundation/storage';
+import { deleteData, LocalStorageKey, readStored, storeData } from 'src/foundation/storage';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { vault } from 'src/platform/vault';
@@ -102,17 +102,6 @@ export async function hasMultipleAccounts(): Promise<boolean> {
   return (await getAccountsIfReadable()).passwords.length > 1;
 }
 
-/** A value of the local store, where everything is JSON text. */
-export async function readStored<Value>(key: string): Promise<Value | undefined> {
-  const text = await getData(key);
-  if (!text) return undefined;
-  try {
-    return JSON.parse(text) as Value;
-  } catch {
-    return undefined;
-  }
-}
-
 /** The user whose key this device signs in with; "" when there is none. */
 export async function getUserKyridFromAsyncStorage(): Promise<string> {
   return (await readStored<string>(AUTH_PERSISTENCE_USER_KYRID)) ?? '';
@@ -169,6 +158,13 @@ export async function getMarkedAccounts(): Promise<AccountRecord[]> {
   const users = marked.length ? marked : [await getUserKyridFromAsyncStorage()];
   const { passwords } = await getAccountsIfReadable();
   return passwords.filter(({ token, private_key }) => private_key && users.includes(userIdOf(token)));
+}
+
+/** This user's account with its key, unless the key is marked for deletion or there is none. */
+export async function getAccountWithKey(claims?: TokenClaims): Promise<AccountRecord | undefined> {
+  const marked = await getMarkedAccounts();
+  const record = (await getAccountsIfReadable()).passwords.findLast(isRecordOf(claims));
+  return record?.private_key && !marked.some(isRecordOf(claims)) ? record : undefined;
 }
 
 /** Ends automatic sign-in on this device. The mark of a key that is still to be deleted outlives it. */

@@ -24,8 +24,8 @@ import {
   changeAccounts,
   createPassword,
   getAccountsIfReadable,
+  getAccountWithKey,
   getMarkedAccounts,
-  isRecordOf,
   markKeyForDeletion,
   unmarkKey,
 } from './accountStore';
@@ -37,17 +37,19 @@ import { keySession } from './keySession';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 
+/** The sign-in with a stored key that is under way. Whoever signs in otherwise ends it. */
+let signingIn: object | undefined;
+
 /**
  * To be awaited when a browser sign-on has landed, before the main navigator shows: the new session signs, and no key
  * of an earlier one. The user's own key, if this device has one, takes over at the next start.
  */
 export async function settleSignOn(): Promise<void> {
+  signingIn = undefined;
   keySession.on = false;
   SDKAuthProvider.clearInstance();
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
-  const [{ passwords }, marked] = await Promise.all([getAccountsIfReadable(), getMarkedAccounts()]);
-  const hasKey = passwords.findLast(isRecordOf(claims))?.private_key;
-  if (hasKey && !marked.some(isRecordOf(claims))) await makeActiveKeyUser(userIdOf(claims));
+  if (await getAccountWithKey(claims)) await makeActiveKeyUser(userIdOf(claims));
 }
 
 /** Keys are retired after 120 days. The age is rounded to whole days first. */
@@ -139,8 +141,6 @@ async function convertEarlyRecord(): Promise<void> {
  * - "abandoned": the launch page gave up waiting, and nothing was changed since.
  */
 export type KeySignIn = 'none' | 'deleted' | 'signedIn' | 'refused' | 'abandoned';
-
-let signingIn: object | undefined;
 
 /** `onKey` is told when there is a key, before anything is asked of the cloud. */
 export async function signInWithStoredKey(onKey: () => void): Promise<KeySignIn> {

@@ -26,9 +26,9 @@ import {
   createPassword,
   deleteAuthPersistence,
   getAccountsIfReadable,
+  getAccountWithKey,
   getCredentialsFromKeyStore,
   getCurrentPassword,
-  getMarkedAccounts,
   getUserKyridFromAsyncStorage,
   isRecordOf,
   markKeyForDeletion,
@@ -283,14 +283,12 @@ export async function handleAuthEnabledBackground(): Promise<void> {
   const browser = PelmAuthenticator.getInstance();
   const claims = browser.getIdentityToken();
   if (keySession.on || !claims) return;
-  const marked = await getMarkedAccounts();
-  const { passwords } = await getAccountsIfReadable();
-  const record = passwords.findLast(isRecordOf(claims));
+  const record = await getAccountWithKey(claims);
   // The user may have signed out meanwhile.
   if (PelmAuthenticator.getInstance() !== browser || keySession.on) return;
   const loaded = ActiveAccount.current.key;
   if (loaded && !isRecordOf(claims)(loaded)) SDKAuthProvider.clearInstance();
-  if (!record?.private_key || marked.some(isRecordOf(claims))) return;
+  if (!record) return;
   (await SDKAuthProvider.getInstance(record)).setActiveUserKyrid(userIdOf(claims));
 }
 

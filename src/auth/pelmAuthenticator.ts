@@ -1,10 +1,9 @@
 import { ConsoleVUMAApi } from 'src/api';
 import { consoleRootURL, hosts, regionalHost } from 'src/foundation/settings';
-import { LocalStorageKey } from 'src/foundation/storage';
+import { LocalStorageKey, readStored } from 'src/foundation/storage';
 import type { TokenClaims } from 'src/foundation/types';
 import { clearCookies } from 'src/platform/cookies';
 import { LoggerClient } from 'src/telemetry';
-import { readStored } from './accountStore';
 import { BrowserSession, decodeIdentityToken, regionIdOf } from './browserSession';
 import { authConstants } from './constants';
 import { type Fetch, KYRClient } from './kyrClient';

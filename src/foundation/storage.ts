@@ -34,6 +34,17 @@ export async function getData(key: string): Promise<string | undefined> {
   return text || undefined;
 }
 
+/** The stored value itself. One that is no JSON counts as absent. */
+export async function readStored<Value>(key: string): Promise<Value | undefined> {
+  const text = await getData(key);
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text) as Value;
+  } catch {
+    return undefined;
+  }
+}
+
 export async function deleteData(key: string): Promise<void> {
   await guarded('deleting data from local storage', () => keyValueStore.removeItem(key));
 }

@@ -64,8 +64,14 @@ export const Screens = {
     name: SIGNIN,
     getComponent: () => require('src/screens/signin/SignInScreen').SignInScreen,
   },
-  SignOutScreen: { name: SIGNOUT, getComponent: () => Placeholder },
-  UnpairScreen: { name: UNPAIR, getComponent: () => Placeholder },
+  SignOutScreen: {
+    name: SIGNOUT,
+    getComponent: () => require('src/screens/signin/SessionEnd').SignOutScreen,
+  },
+  UnpairScreen: {
+    name: UNPAIR,
+    getComponent: () => require('src/screens/signin/SessionEnd').UnpairScreen,
+  },
   AboutPageScreen: { name: ABOUT, getComponent: () => Placeholder, options: outerHeaderOptions },
   SettingsPage: { name: SETTINGS, getComponent: () => Placeholder, options: outerHeaderOptions },
   AccountsPage: { name: ACCOUNTS, getComponent: () => Placeholder, options: outerHeaderOptions },

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { BackHandler, View } from 'react-native';
+import { hasMultipleAccounts } from 'src/auth';
 import { useInsets } from 'src/components/insets';
 import { LoadingScreen } from 'src/components/LoadingScreen';
 import { type AppNavigation, useNavigators } from 'src/components/navigators';
@@ -10,7 +11,7 @@ import { WebPage, type WebPageHandle } from 'src/platform/WebPage';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 import { ErrorLoadingWebView } from './ErrorLoadingWebView';
 import { resetToStart, SignInBackHeader } from './SignInBackHeader';
-import { beginSession, hasLanded, hasSeveralAccounts, prepareSignOn } from './signOn';
+import { beginSession, hasLanded, prepareSignOn } from './signOn';
 
 interface Props {
   navigation: AppNavigation;
@@ -29,7 +30,7 @@ export function SignInScreen({ navigation, route }: Props) {
 
   useEffect(() => {
     postAnalytics(Metrics.SIGN_IN_USING_TOKEN, EventType.PAGE_VIEW_EVENT);
-    hasSeveralAccounts().then(setHasMultipleAccount);
+    hasMultipleAccounts().then(setHasMultipleAccount);
     prepareSignOn(multiAccount).then(setLoginUri);
   }, [multiAccount]);
 

@@ -1,10 +1,4 @@
-import {
-  getAccountsIfReadable,
-  getIDPTokenPart,
-  PelmAuthenticator,
-  SDKAuthProvider,
-  settleSignOn,
-} from 'src/auth';
+import { getIDPTokenPart, PelmAuthenticator, SDKAuthProvider, settleSignOn } from 'src/auth';
 import { AddAccount, AvoidLaunchPages } from 'src/foundation/constants';
 import { consoleRootURL } from 'src/foundation/settings';
 import { LocalStorageKey, storeDataMapToAsync } from 'src/foundation/storage';
@@ -60,8 +54,4 @@ export async function beginSession(): Promise<void> {
   );
   UserInfoBasedLoggerClient.getInstance().updateUserInfo(claims?.tenant, userIdOf(claims));
   await settleSignOn();
-}
-
-export async function hasSeveralAccounts(): Promise<boolean> {
-  return (await getAccountsIfReadable()).passwords.length > 1;
 }

@@ -1,0 +1,111 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import {
+  deleteAuthPersistence,
+  hasMultipleAccounts,
+  PelmAuthenticator,
+  SDKAuthProvider,
+  unpairOnSignOut,
+} from 'src/auth';
+import { useInsets } from 'src/components/insets';
+import { type AppNavigation, useNavigators } from 'src/components/navigators';
+import { PlaceholderLoader } from 'src/components/Placeholders';
+import { t } from 'src/foundation/i18n';
+import { LocalStorageKey, readStored } from 'src/foundation/storage';
+import { styles } from 'src/foundation/theme';
+import { WebPage, type WebPageHandle } from 'src/platform/WebPage';
+import { purgeMetrics, UserInfoBasedLoggerClient } from 'src/telemetry';
+import { ErrorLoadingWebView } from './ErrorLoadingWebView';
+import { isLogoutComplete, nextPage, type SessionRouteParams, showsUserLogout } from './logout';
+
+interface Props {
+  navigation: AppNavigation;
+  route: { params?: SessionRouteParams };
+}
+
+/** Ends a session that signed in through the browser. */
+export const SignOutScreen = (props: Props) => <SessionEnd {...props} unpairs={false} />;
+
+/** Ends a session that signs with this device's key. */
+export const UnpairScreen = (props: Props) => <SessionEnd {...props} unpairs />;
+
+interface Logout {
+  /** "" when nobody's browser session is known. */
+  regionalUrl: string;
+  domainStripeUrl?: string;
+}
+
+function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { unpairs: boolean }) {
+  const { LaunchNavigator, RootNavigator } = useNavigators();
+  const insets = useInsets();
+  const page = useRef<WebPageHandle>(null);
+  const [userLogoutUrl] = useState(() => PelmAuthenticator.getInstance().getVUMALogoutUrl());
+  const [logout, setLogout] = useState<Logout>();
+  const [next, setNext] = useState<ReturnType<typeof nextPage>>();
+
+  /** The last metrics go out first, while the session can still sign them. */
+  async function finish() {
+    purgeMetrics();
+    PelmAuthenticator.clearInstance();
+    if (!params.multiAccount) SDKAuthProvider.clearInstance();
+    const following = nextPage(params, await hasMultipleAccounts());
+    if (following === 'session') SDKAuthProvider.setKeySession(true);
+    else SDKAuthProvider.setIsAnyActiveUser(false);
+    setNext(following);
+  }
+
+  async function begin() {
+    if (unpairs) await endKeySession(params);
+    else if (!params.switchToRootNav) UserInfoBasedLoggerClient.getInstance().clearUserInfo();
+    const regionalUrl = await PelmAuthenticator.getInstance().getRegionalLogoutUrl();
+    const domainStripeUrl = await readStored<string>(LocalStorageKey.DomainStripeUrl);
+    if (regionalUrl) setLogout({ regionalUrl, domainStripeUrl });
+    else await finish();
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a session ends once.
+  useEffect(() => {
+    begin();
+  }, []);
+
+  if (next === 'session') return <RootNavigator navigation={navigation} />;
+  if (next) return <LaunchNavigator defaultPath={next} />;
+  return (
+    <View style={[styles.container, { paddingTop: insets.top }]}>
+      {showsUserLogout(userLogoutUrl, unpairs) ? (
+        <WebPage url={userLogoutUrl} />
+      ) : (
+        <View style={[StyleSheet.absoluteFill, styles.justifyAlignCenter]}>
+          <PlaceholderLoader text={t('Auth.signoutLoaderText')} />
+        </View>
+      )}
+      {logout && (
+        <View style={StyleSheet.absoluteFill}>
+          <WebPage
+            ref={page}
+            url={logout.regionalUrl}
+            visible={false}
+            onNavigate={(url) => {
+              if (isLogoutComplete(url, logout.domainStripeUrl)) finish();
+            }}
+            renderError={(description) => (
+              <ErrorLoadingWebView message={description} WebViewRef={unpairs ? undefined : page} />
+            )}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+async function endKeySession({ multiAccount, switchToRootNav }: SessionRouteParams): Promise<void> {
+  if (!multiAccount) {
+    // Afterwards there is no key left to sign them.
+    purgeMetrics();
+    await unpairOnSignOut();
+  } else if (!switchToRootNav) {
+    await deleteAuthPersistence();
+    SDKAuthProvider.clearInstance();
+    SDKAuthProvider.setKeySession(false);
+  }
+}
