@@ -1,5 +1,6 @@
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
+import { NotSentError } from 'src/sdk/common';
 import { TelemetryClient } from 'src/telemetry';
 import { BrowserSession } from './browserSession';
 import {
@@ -42,7 +43,7 @@ export class TokenRefreshHandler {
 
   async tryRefresh(deliver: (request: Request) => Promise<Response>): Promise<void> {
     const { session } = this;
-    if (!session.isSecurityTokenAlive()) throw new Error('Session has expired.');
+    if (!session.isSecurityTokenAlive()) throw new NotSentError('Session has expired.');
     if (!session.isTokenAboutToExpire()) return;
     try {
       const host = regionalHost('authentication', session.getHomeRegionName());
@@ -82,7 +83,8 @@ export class KYRClient {
       }
       request = toRequest(input, options);
     } catch (error) {
-      throw new Error(`Failed to perform fetch ${(error as Error)?.message ?? error}`);
+      const message = `Failed to perform fetch ${(error as Error)?.message ?? error}`;
+      throw error instanceof NotSentError ? new NotSentError(message) : new Error(message);
     }
     return this.deliverAuthenticatedHttp(request, withKey);
   };
@@ -115,12 +117,12 @@ export class KYRClient {
     const account = ActiveAccount.current;
     if (!this.ownKey) await account.load();
     const key = this.ownKey ?? account.key;
-    if (!key) throw new Error('There is no key for automatic sign-in on this device.');
+    if (!key) throw new NotSentError('There is no key for automatic sign-in on this device.');
     return signWithKey(request, key);
   }
 
   async attachAuthorization(request: Request): Promise<Request> {
-    if (!this.authorizer) throw new Error('Was not able to resolve this.authorizer');
+    if (!this.authorizer) throw new NotSentError('Was not able to resolve this.authorizer');
     const context = await this.authorizer.contextFactory.createAuthorizationContext(request);
     const authorization = await this.authorizer.createAuthorization(context);
     return this.authorizer.attachAuthorization(context, authorization);

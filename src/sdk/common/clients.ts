@@ -6,6 +6,7 @@ import {
   CircuitBreaker,
   DefaultRequestSigner,
   FetchHttpClient,
+  type HttpClient,
   isRegionProvider,
   utils,
 } from './http';
@@ -24,7 +25,6 @@ import {
 import { paginateRecords, paginateResponses } from './pagers';
 import {
   GenericRetrier,
-  type HttpClient,
   KyrSdkDefaultRetryConfiguration,
   NoRetryConfigurationDetails,
   type RetryConfiguration,
@@ -242,7 +242,6 @@ async function call(
     path: plan.path,
     method: plan.method,
     bodyContent: body && !body.isRaw ? ObjectSerializer.serialize(value, body.model, body.encode) : value,
-    backupBinaryBody: body?.isRaw && retrier.backUpBinaryBody,
     pathParams,
     headerParams,
     queryParams,

@@ -1,3 +1,4 @@
+import type { HttpRequest } from './http';
 import type { ModelRecord } from './models';
 
 export const Constants = { APPLICATION_JSON: 'application/json' } as const;
@@ -8,20 +9,10 @@ export interface ComposeRequestParams {
   path: string;
   method: string;
   bodyContent?: BodyInit | null;
-  /** Whether a later attempt may need the body again. */
-  backupBinaryBody?: boolean;
   /** By placeholder, braces included. */
   pathParams: { [placeholder: string]: unknown };
   headerParams: { [header: string]: unknown };
   queryParams: { [name: string]: unknown };
-}
-
-/** What an HTTP client's `send` is given. */
-export interface HttpRequest {
-  uri: string;
-  method: string;
-  headers: { [header: string]: string };
-  body?: BodyInit | null;
 }
 
 /** Screens pass the empty text for "no filter". */
@@ -51,17 +42,31 @@ export async function composeRequest(params: ComposeRequestParams): Promise<Http
     if (hasValue(value)) headers[header] = wireText(value);
   }
 
-  let body = params.bodyContent;
-  // A stream can be read once, and every attempt needs the whole body.
-  if (params.backupBinaryBody && typeof (body as ReadableStream | undefined)?.getReader === 'function') {
-    body = await new Response(body).arrayBuffer();
-  }
+  const { bodyContent } = params;
+  const body = isStream(bodyContent) ? await bytesOf(bodyContent) : bodyContent;
   return {
     uri: `${params.baseEndpoint}${path}${query.length ? `?${query.join('&')}` : ''}`,
     method: params.method,
     headers,
     ...(body === undefined ? {} : { body }),
   };
+}
+
+const isStream = (body: unknown): body is ReadableStream<Uint8Array> =>
+  typeof (body as ReadableStream | undefined)?.getReader === 'function';
+
+/** A stream can be read once, and every attempt needs the whole body. The phone's own classes know no streams. */
+async function bytesOf(stream: ReadableStream<Uint8Array>): Promise<Uint8Array<ArrayBuffer>> {
+  const chunks: Uint8Array[] = [];
+  const reader = stream.getReader();
+  for (let read = await reader.read(); !read.done; read = await reader.read()) chunks.push(read.value);
+  const bytes = new Uint8Array(chunks.reduce((length, chunk) => length + chunk.length, 0));
+  let end = 0;
+  for (const chunk of chunks) {
+    bytes.set(chunk, end);
+    end += chunk.length;
+  }
+  return bytes;
 }
 
 type Codec = (value: ModelRecord) => ModelRecord;

@@ -1,8 +1,8 @@
 import {
   CircuitBreaker,
   type HttpRequest,
-  KyrError,
   LOG,
+  NotSentError,
   paginatedRecordsWithLimit,
   Region,
   routesOf,
@@ -10,6 +10,8 @@ import {
 } from '.';
 import { defineClient, defineModels, defineWaiter, type OperationRows } from './define';
 import { MaxAttemptsTerminationStrategy } from './retry';
+
+const atOnce = { delay: () => 0 };
 
 const models = defineModels({
   Disk: { holds: 'parts:Part[]' },
@@ -183,10 +185,10 @@ test('raw bytes go out untouched, and a stream can be sent twice', async () => {
   await client.putImage({
     diskId: 'a',
     image: new Blob([image]).stream(),
-    retryConfiguration: { delayStrategy: { delay: () => 0 } },
+    retryConfiguration: { delayStrategy: atOnce },
   });
   expect(sent[0]).toEqual({ uri: `${base}/disks/a/image`, method: 'PUT', headers: {}, body: image });
-  expect(sent.slice(1).map(({ body }) => new Uint8Array(body as ArrayBuffer))).toEqual([image, image]);
+  expect(sent.slice(1).map(({ body }) => body)).toEqual([image, image]);
 });
 
 test('an answer is streamed, or given as a blob where there are no streams', async () => {
@@ -221,20 +223,24 @@ test('a refusal carries its codes, whatever its body', async () => {
     ),
     new Response('<html>', { status: 502 }),
   );
-  await expect(client.getDisk({ diskId: 'a' })).rejects.toEqual(
-    new KyrError(404, 'NotFound', 'No disk', 'r'),
-  );
+  await expect(client.getDisk({ diskId: 'a' })).rejects.toMatchObject({
+    statusCode: 404,
+    serviceCode: 'NotFound',
+    message: 'No disk',
+    hxrRequestId: 'r',
+  });
   await expect(client.getDisk({ diskId: 'a' })).rejects.toMatchObject({
     statusCode: 502,
     serviceCode: undefined,
   });
 });
 
-const atOnce = { delay: () => 0 };
 const lost = () => new Error('connection lost');
 
-test.each<[string, OperationRows[string], object, (Response | Error)[], number]>([
-  ['one attempt without a policy', { at: 'GET /x' }, {}, [lost()], 1],
+const twice = { terminationStrategy: new MaxAttemptsTerminationStrategy(2), delayStrategy: atOnce };
+
+test.each<[string, OperationRows[string], object, (Response | Error)[], number, object?]>([
+  ['one attempt without a policy', { at: 'GET /x' }, {}, [lost()], 1, {}],
   [
     'the default policy repeats a GET',
     { at: 'GET /x' },
@@ -255,16 +261,18 @@ test.each<[string, OperationRows[string], object, (Response | Error)[], number]>
   [
     "a caller's own policy is followed as given",
     { at: 'POST /x' },
-    {
-      retryConfiguration: {
-        terminationStrategy: new MaxAttemptsTerminationStrategy(2),
-        delayStrategy: atOnce,
-      },
-    },
+    { retryConfiguration: twice },
     [lost(), lost(), lost()],
     2,
   ],
-])('retries: %s', async (name, row, request, answers, attempts) => {
+  [
+    'what could not be sent is not tried again',
+    { at: 'GET /x' },
+    { retryConfiguration: twice },
+    [new NotSentError('no session')],
+    1,
+  ],
+])('retries: %s', async (_, row, request, answers, attempts, policy = { retry: 'default' }) => {
   jest.useFakeTimers();
   const send = jest.fn(async () => {
     const answer = answers.shift() ?? new Response();
@@ -278,10 +286,14 @@ test.each<[string, OperationRows[string], object, (Response | Error)[], number]>
       host: 'c',
       version: '',
       models: {},
-      ...(name.startsWith('one') ? {} : { retry: 'default' }),
+      ...policy,
     },
   );
-  const outcome = new Client({ httpClient: { send } }).call(request as never).catch(() => undefined);
+  // The request's own policy counts before the client's.
+  const configuration = 'retryConfiguration' in request ? { retryConfiguration: {} } : undefined;
+  const outcome = new Client({ httpClient: { send } }, configuration)
+    .call(request as never)
+    .catch(() => undefined);
   await jest.runAllTimersAsync();
   await outcome;
   jest.useRealTimers();
@@ -326,6 +338,15 @@ describe('pagers', () => {
       value: { items: [{ id: 'c' }] },
     });
   });
+
+  test('a walk after one that failed begins at the beginning', async () => {
+    const { client, sent } = clientWith(page('a', '2'), new Error('lost'), page('a', '2'), page('b'));
+    const request = {};
+    const walk = () => paginatedRecordsWithLimit(request, (page) => client.listDisks(page));
+    await expect(walk()).rejects.toThrow('lost');
+    await expect(walk()).resolves.toHaveLength(2);
+    expect(pagesOf(sent)).toEqual([null, '2', null, '2']);
+  });
 });
 
 describe('waiters', () => {
@@ -339,7 +360,7 @@ describe('waiters', () => {
       workRequest('IN_PROGRESS'),
       workRequest('FAILED'),
       Response.json({}),
-      workRequest('SUCCEEDED'),
+      workRequest('CANCELED'),
     );
     const waiters = client.createWaiters(client, config);
     expect(client.getWaiters()).toBe(waiters);
@@ -349,8 +370,13 @@ describe('waiters', () => {
     });
     expect(sent[2]?.uri).toBe(`${base}/workRequests/w%2F1`);
     await expect(waiters.forCreateDisk({ createDiskDetails: {} })).rejects.toThrow('no work request');
+    const calls = sent.length;
+    await expect(client.createWaiters().forCreateDisk({ createDiskDetails: {} })).rejects.toThrow(
+      'create the waiters',
+    );
+    expect(sent).toHaveLength(calls);
     await expect(waiters.forWorkRequest({ workRequestId: 'w' })).resolves.toMatchObject({
-      workRequest: { status: 'SUCCEEDED' },
+      workRequest: { status: 'CANCELED' },
     });
   });
 
@@ -391,6 +417,9 @@ test('the client around its operations: endpoint, region, log, routes', () => {
   client.endpoint = 'https://own';
   client.getDisk({ diskId: 'a' });
   LOG.logger = undefined;
+  const { endpoint } = client;
+  client.endpoint = endpoint;
+  expect(client.endpoint).toBe('https://own/v1/v1');
   expect(logger.info.mock.calls).toEqual([['DiskClient endpoint set to https://own/v1']]);
   expect(logger.debug.mock.calls).toEqual([['Calling operation DiskClient#getDisk.']]);
 

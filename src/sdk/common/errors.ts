@@ -13,6 +13,9 @@ export class KyrError extends Error {
   }
 }
 
+/** What an HTTP client rejects with when it can't even send, as without a session: trying again would change nothing. */
+export class NotSentError extends Error {}
+
 /** The error that stands for an answer outside 200 to 299, whether or not its body is a JSON document. */
 export async function handleErrorResponse(response: Response): Promise<KyrError> {
   const document = await response.json().catch(() => undefined);

@@ -1,6 +1,17 @@
-import type { HttpRequest } from './compose';
 import type { Region } from './hosts';
-import type { HttpClient } from './retry';
+
+/** What an HTTP client's `send` is given. */
+export interface HttpRequest {
+  uri: string;
+  method: string;
+  headers: { [header: string]: string };
+  body?: BodyInit | null;
+}
+
+export interface HttpClient {
+  /** Resolves with the answer whatever its status, and rejects when there is none. */
+  send(request: HttpRequest): Promise<Response>;
+}
 
 /** Credentials for a client that is given no HTTP client of its own. */
 export interface AuthenticationDetailsProvider {

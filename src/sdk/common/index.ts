@@ -1,10 +1,10 @@
 export type { ClientConfiguration, ClientParams, Route } from './clients';
 export { routesOf } from './clients';
-export type { ComposeRequestParams, ComposeResponseParams, HttpRequest, ResponseHeaderSpec } from './compose';
+export type { ComposeRequestParams, ComposeResponseParams, ResponseHeaderSpec } from './compose';
 export { Constants, composeRequest, composeResponse, convertStringToType, ObjectSerializer } from './compose';
-export { handleErrorResponse, KyrError } from './errors';
+export { handleErrorResponse, KyrError, NotSentError } from './errors';
 export { hosts, Region, regionKeyTable, serviceEndpoint } from './hosts';
-export type { AuthenticationDetailsProvider } from './http';
+export type { AuthenticationDetailsProvider, HttpClient, HttpRequest } from './http';
 export {
   CircuitBreaker,
   ConfigFileAuthenticationDetailsProvider,
@@ -19,7 +19,7 @@ export { mapContainer } from './models';
 export { paginatedRecordsWithLimit, paginateRecords, paginateResponses } from './pagers';
 export type { WaiterConfiguration } from './polling';
 export { genericTerminalConditionWaiter, genericWaiter, waitForWorkRequest } from './polling';
-export type { DelayStrategy, HttpClient, RetryConfiguration, TerminationStrategy } from './retry';
+export type { DelayStrategy, RetryConfiguration, TerminationStrategy } from './retry';
 export {
   FixedTimeDelayStrategy,
   GenericRetrier,

@@ -5,12 +5,16 @@ export interface PageRequest {
 export interface PageResponse {
   hxrNextPage?: string;
 }
+export type PageList<Listing, Page> = (request: Listing) => Promise<Page>;
+
+/** A walk that fails or is left early leaves its token in the record; the next one must not take it for the caller's. */
+const tokensLeft = new WeakMap<object, { token: string; ownPage: string | undefined }>();
 
 /**
  * An iterator object and not an async generator: a generator is finished after its first failure and would cut the list
  * silently, while here a failed page is asked for again by the next `next()`.
  */
-class Pager<Request extends object, Response extends PageResponse, Value>
+class Pager<Listing extends object, Page extends PageResponse, Value>
   implements AsyncIterableIterator<Value>
 {
   private readonly queue: Value[] = [];
@@ -20,11 +24,12 @@ class Pager<Request extends object, Response extends PageResponse, Value>
   private turn: Promise<unknown> = Promise.resolve();
 
   constructor(
-    private readonly request: Request & PageRequest,
-    private readonly list: (request: Request) => Promise<Response>,
-    private readonly valuesOf: (response: Response) => readonly Value[],
+    private readonly request: Listing & PageRequest,
+    private readonly list: PageList<Listing, Page>,
+    private readonly valuesOf: (response: Page) => readonly Value[],
   ) {
-    this.ownPage = request.page;
+    const left = tokensLeft.get(request);
+    this.ownPage = left && left.token === request.page ? left.ownPage : request.page;
   }
 
   /** Calls that overlap wait for each other, or two would fetch the same page. */
@@ -46,33 +51,33 @@ class Pager<Request extends object, Response extends PageResponse, Value>
   }
 
   private async fetchPage(): Promise<void> {
-    if (this.nextPage) this.request.page = this.nextPage;
-    const response = await this.list(this.request);
+    const { request, ownPage } = this;
+    request.page = this.nextPage ?? ownPage;
+    if (this.nextPage) tokensLeft.set(request, { token: this.nextPage, ownPage });
+    const response = await this.list(request);
     this.queue.push(...this.valuesOf(response));
     this.nextPage = response.hxrNextPage;
     this.isLastPage = !this.nextPage;
-    if (this.isLastPage) this.request.page = this.ownPage;
+    if (this.isLastPage) request.page = ownPage;
   }
 }
 
-export type PageList<Request, Response> = (request: Request) => Promise<Response>;
-
 /** The response of each page in turn. */
-export const paginateResponses = <Request extends object, Response extends PageResponse>(
-  request: Request,
-  list: PageList<Request, Response>,
-): AsyncIterableIterator<Response> => new Pager(request, list, (response) => [response]);
+export const paginateResponses = <Listing extends object, Page extends PageResponse>(
+  request: Listing,
+  list: PageList<Listing, Page>,
+): AsyncIterableIterator<Page> => new Pager(request, list, (response) => [response]);
 
 /** The records of all pages, one by one. */
-export const paginateRecords = <Request extends object, Item>(
-  request: Request,
-  list: PageList<Request, PageResponse & { items?: readonly Item[] }>,
+export const paginateRecords = <Listing extends object, Item>(
+  request: Listing,
+  list: PageList<Listing, PageResponse & { items?: readonly Item[] }>,
 ): AsyncIterableIterator<Item> => new Pager(request, list, (response) => response.items ?? []);
 
 /** The records of all pages at once; a `limit` in the request is the size of a page. */
-export async function paginatedRecordsWithLimit<Request extends object, Item>(
-  request: Request,
-  list: PageList<Request, PageResponse & { items?: readonly Item[] }>,
+export async function paginatedRecordsWithLimit<Listing extends object, Item>(
+  request: Listing,
+  list: PageList<Listing, PageResponse & { items?: readonly Item[] }>,
 ): Promise<{ value: Item }[]> {
   const records: { value: Item }[] = [];
   const pager = paginateRecords(request, list);

@@ -16,11 +16,11 @@ const everyHalfMinute = new FixedTimeDelayStrategy(30);
 const twentyMinutes = new MaxTimeTerminationStrategy(20 * 60);
 
 /** Asks until the predicate holds, and gives the answer for which it did. */
-export async function genericWaiter<Response>(
+export async function genericWaiter<Answer>(
   config: WaiterConfiguration | undefined,
-  get: () => Promise<Response>,
-  isReached: (response: Response) => boolean,
-): Promise<Response> {
+  get: () => Promise<Answer>,
+  isReached: (response: Answer) => boolean,
+): Promise<Answer> {
   const { terminationStrategy = twentyMinutes, delayStrategy = everyHalfMinute } = config ?? {};
   const start = Date.now();
   for (let attempts = 1; ; attempts++) {
@@ -35,12 +35,12 @@ export async function genericWaiter<Response>(
 }
 
 /** As `genericWaiter`; a caller that waits for the resource's end has reached it, without a value, once the resource is gone. */
-export async function genericTerminalConditionWaiter<Response>(
+export async function genericTerminalConditionWaiter<Answer>(
   config: WaiterConfiguration | undefined,
-  get: () => Promise<Response>,
-  isReached: (response: Response) => boolean,
+  get: () => Promise<Answer>,
+  isReached: (response: Answer) => boolean,
   isTerminalStateWanted: boolean,
-): Promise<Response | undefined> {
+): Promise<Answer | undefined> {
   try {
     return await genericWaiter(config, get, isReached);
   } catch (error) {

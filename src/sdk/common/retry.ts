@@ -1,11 +1,6 @@
-import type { HttpRequest } from './compose';
-import { handleErrorResponse } from './errors';
+import { handleErrorResponse, NotSentError } from './errors';
+import type { HttpClient, HttpRequest } from './http';
 import type { Logger } from './log';
-
-export interface HttpClient {
-  /** Resolves with the answer whatever its status, and rejects when there is none. */
-  send(request: HttpRequest): Promise<Response>;
-}
 
 /** How far a call or a wait has come. */
 export interface Progress {
@@ -84,10 +79,6 @@ export class GenericRetrier {
     return new GenericRetrier(request ?? client ?? fallback);
   }
 
-  get backUpBinaryBody(): boolean {
-    return this.configuration !== NoRetryConfigurationDetails;
-  }
-
   /** Every attempt goes through `send` anew, so that each is signed for its own moment. */
   async makeServiceCall(client: HttpClient, request: HttpRequest): Promise<Response> {
     const {
@@ -105,6 +96,7 @@ export class GenericRetrier {
         statusCode = response.status;
         failure = await handleErrorResponse(response);
       } catch (error) {
+        if (error instanceof NotSentError) throw error;
         failure = error;
       }
       const progress = { attempts, elapsedSeconds: (Date.now() - start) / 1000 };

@@ -30,8 +30,8 @@ type WorkRequestWaits<Rows> = {
   }>;
 };
 type Getter<Key> = Key extends `${infer Operation}.${string}` ? Operation : Key;
-type StateWaits<Rows, Awaited> = {
-  [Key in keyof Awaited as `for${Property<Rows[Getter<Key> & keyof Rows], 'gives'>}${Key extends `${string}.${infer Field}` ? `on${Capitalize<Field>}` : ''}`]: (
+type StateWaits<Rows, Waited> = {
+  [Key in keyof Waited as `for${Property<Rows[Getter<Key> & keyof Rows], 'gives'>}${Key extends `${string}.${infer Field}` ? `on${Capitalize<Field>}` : ''}`]: (
     request: OperationRequest<Rows[Getter<Key> & keyof Rows]>,
     ...targetStates: string[]
   ) => Promise<OperationResponse<Rows[Getter<Key> & keyof Rows]> | undefined>;
@@ -41,21 +41,21 @@ type StateWaits<Rows, Awaited> = {
 type AnyClient = any;
 
 /** With `workRequests`, each operation that starts a work request has a waiter, which needs a client to follow it with. */
-export function defineWaiter<Rows extends object, const Awaited extends States>(
+export function defineWaiter<Rows extends object, const Waited extends States>(
   operations: Rows,
-  options: { workRequests: true; states: Awaited },
+  options: { workRequests: true; states: Waited },
 ): new (
   client: object,
   workRequestClient?: WorkRequestClient,
   config?: WaiterConfiguration,
-) => WorkRequestWaits<Rows> & StateWaits<Rows, Awaited>;
-export function defineWaiter<Rows extends object, const Awaited extends States>(
+) => WorkRequestWaits<Rows> & StateWaits<Rows, Waited>;
+export function defineWaiter<Rows extends object, const Waited extends States>(
   operations: Rows,
-  options: { states: Awaited },
+  options: { states: Waited },
 ): new (
   client: object,
   config?: WaiterConfiguration,
-) => StateWaits<Rows, Awaited>;
+) => StateWaits<Rows, Waited>;
 export function defineWaiter(
   table: object,
   { states, workRequests = false }: { states: States; workRequests?: boolean },
@@ -76,8 +76,11 @@ export function defineWaiter(
 
   const followWorkRequest = (operation: string): Method =>
     async function (request) {
+      const client = this.workRequestClient;
+      // First, or the operation would do its work and then be reported as failed.
+      if (!client)
+        throw new Error(`To wait for ${operation}, create the waiters with a work-request client.`);
       const response = await this.client[operation](request);
-      const client = this.workRequestClient as WorkRequestClient;
       return {
         response,
         workRequestResponse: await waitForWorkRequest(this.config, client, response.hxrWorkRequestId),
