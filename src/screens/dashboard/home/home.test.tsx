@@ -1,0 +1,161 @@
+import { generateKeyPairSync } from 'node:crypto';
+import { NavigationContext } from '@react-navigation/native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { Cloud } from 'local-cloud/cloud';
+import { addKey, type Person, people } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
+import { documents } from 'local-cloud/services/configuration';
+import { signOnAs } from 'local-cloud/signOnAs';
+import { BackHandler } from 'react-native';
+import { Provider } from 'react-redux';
+import { getCredentialsFromKeyStore, rememberAccount, SDKAuthProvider } from 'src/auth';
+import type { AppNavigation } from 'src/components/navigators';
+import { Text } from 'src/components/Text';
+import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
+import { accountsAuthReducer, alarmsReducer, featureFlagsReducer } from 'src/foundation/reducers';
+import { getData } from 'src/foundation/storage';
+import { addStoreSection, store } from 'src/foundation/store';
+import { keyValueStore } from 'src/platform/keyValueStore';
+import { fetchNetworkState } from 'src/platform/network';
+import { vault } from 'src/platform/vault';
+import { HomeScreen } from './HomeScreen';
+
+jest.mock('src/platform/network', () => ({ fetchNetworkState: jest.fn() }));
+// A toast's timer outlives the page, and the test.
+jest.mock('src/components/ToastNotifier', () => ({
+  ToastNotifier: ({ message }: { message: string }) => mockText(message),
+}));
+
+const mockText = (text: string) => <Text>{text}</Text>;
+
+const entitlements = 'GET /20180827/purchaseEntitlements';
+
+let cloud: Cloud;
+beforeEach(async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.mocked(fetchNetworkState).mockResolvedValue({ isConnected: true, isInternetReachable: true });
+  for (const key of await keyValueStore.getAllKeys()) await keyValueStore.removeItem(key);
+  await vault.reset(AUTH_SECURE_STORE);
+  SDKAuthProvider.clearTokens();
+  cloud = newCloud();
+  await signOnAs(cloud, 'tom');
+  addStoreSection('AlarmsReducer', alarmsReducer);
+  addStoreSection('Caller', accountsAuthReducer);
+  addStoreSection('FeatureFlags', featureFlagsReducer);
+});
+
+const rsa = {
+  modulusLength: 1024,
+  publicKeyEncoding: { type: 'spki', format: 'pem' },
+  privateKeyEncoding: { type: 'pkcs8', format: 'pem' },
+} as const;
+
+const navigation = {
+  isFocused: () => true,
+  addListener: () => () => {},
+  navigate: jest.fn(),
+  reset: jest.fn(),
+} as unknown as AppNavigation;
+
+const open = () =>
+  render(
+    <Provider store={store}>
+      <NavigationContext.Provider value={navigation}>
+        <HomeScreen navigation={navigation} />
+      </NavigationContext.Provider>
+    </Provider>,
+  );
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
+
+test('somebody new is asked about automatic sign-in once, and billing waits for the answer', async () => {
+  const { unmount } = open();
+  await screen.findByText('Yes, enable');
+  expect(cloud.seen(entitlements)).toHaveLength(0);
+  await press('No');
+  await screen.findByText('Current charges');
+  expect(cloud.seen(entitlements)).toHaveLength(1);
+  const { usernames, passwords } = await getCredentialsFromKeyStore();
+  expect([usernames, passwords.map(({ authAccountType }) => authAccountType)]).toEqual([
+    ['kyrid1.user.tom'],
+    ['Pelm'],
+  ]);
+  unmount();
+
+  open();
+  await screen.findByText('Current charges');
+  expect(screen.queryByText('Yes, enable')).toBeNull();
+  expect(cloud.seen(entitlements)).toHaveLength(2);
+});
+
+test.each([
+  ['the key is made', 0, undefined, /successfully enabled/],
+  ['there are three already', 3, undefined, /reached your key limit/],
+  ['the service refuses it', 0, 500, /isn’t available yet/],
+])('automatic sign-in is accepted and %s', async (_, keys, status, message) => {
+  const [tom] = people(cloud);
+  for (let made = 0; made < keys; made++) addKey(tom as Person, generateKeyPairSync('rsa', rsa).publicKey);
+  if (status) cloud.disturb('POST /20160918/users/*', { status });
+  open();
+  await press('Yes, enable');
+  await screen.findByText(message);
+  await screen.findByText('Current charges');
+  expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe('false');
+});
+
+test('an account that is added again is named', async () => {
+  await rememberAccount({ user: 'kyrid1.user.tom', sub: 'kyrid1.user.tom' });
+  store.dispatch({ type: 'Caller', payload: { caller: 'AddAccount' } });
+  open();
+  await screen.findByText(/The account tom is already in your accounts list/);
+  expect(store.getState().Caller?.caller).toBe('');
+});
+
+test('the back button asks before it signs out, and offline it stays', async () => {
+  const listen = jest.spyOn(BackHandler, 'addEventListener');
+  await rememberAccount({ user: 'kyrid1.user.tom' });
+  open();
+  await screen.findByText('Current charges');
+  const back = () => act(() => expect(listen.mock.lastCall?.[1]({} as never)).toBe(true));
+
+  jest.mocked(fetchNetworkState).mockResolvedValue({ isConnected: false, isInternetReachable: false });
+  back();
+  await press('Yes');
+  await screen.findByText('No internet connection');
+  await press('OK');
+  expect(navigation.reset).not.toHaveBeenCalled();
+
+  jest.mocked(fetchNetworkState).mockResolvedValue({ isConnected: true, isInternetReachable: true });
+  back();
+  await press('Yes');
+  await waitFor(() =>
+    expect(navigation.reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'Signout' }] }),
+  );
+});
+
+test('announcements that are dismissed stay away, however quickly', async () => {
+  const announcement = (id: number, more = {}) => ({
+    id,
+    message: `News ${id}`,
+    showBanner: 'true',
+    ...more,
+  });
+  const { announcements } = documents(cloud);
+  announcements.splice(0, 9, ...([1, 2, 3].map((id) => announcement(id)) as never[]));
+  announcements.push(announcement(4, { showBanner: true }) as never);
+  const { unmount } = open();
+  await screen.findByText('News 3');
+  expect(screen.queryByText('News 4')).toBeNull();
+  const [first, second] = screen.getAllByLabelText('Remove', { includeHiddenElements: true });
+  fireEvent.press(first as never);
+  fireEvent.press(second as never);
+  await waitFor(async () => expect(await getData('announcementClosed')).toBe('[1,2]'));
+  unmount();
+
+  open();
+  await screen.findByText('News 3');
+  expect(screen.queryByText('News 1')).toBeNull();
+
+  cloud.disturb('/prod/announcements.json', { body: '{"news": []}' });
+  open();
+  await screen.findByText('Unable to display announcements.');
+});
