@@ -523,10 +523,9 @@ const billing = StyleSheet.create({
     height: windowWidth / 4,
     flexShrink: 1,
     alignItems: 'flex-start',
-    justifyContent: 'space-evenly',
     paddingHorizontal: 12,
   },
-  billingCardIcon: square(24),
+  billingCardIcon: { ...square(24), marginBottom: 8 },
   billingCardTitle: type(13, semiBold),
   billingCardValues: { ...type(12, light), ...figures },
 });
