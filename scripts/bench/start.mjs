@@ -15,6 +15,8 @@ const emptyApp = {
     '{ "expo": { "name": "Empty", "slug": "empty", "platforms": ["web"], "web": { "bundler": "metro" }, "experiments": { "reactCompiler": true } } }',
   'metro.config.js': `
     const config = require('expo/metro-config').getDefaultConfig(__dirname);
+    const { getTransformOptions } = require('../../metro.config.js').transformer;
+    config.transformer.getTransformOptions = getTransformOptions;
     module.exports = { ...config, watchFolders: [${JSON.stringify(root)}] };`,
   'index.js': `
     import { registerRootComponent } from 'expo';
