@@ -85,11 +85,17 @@ export async function rememberAutomaticSignIn(on: boolean): Promise<TokenClaims 
   return claims;
 }
 
-/**
- * Takes an account off this device, and gives its record and the number of accounts left. Its key at the service goes
- * in the background, signed by itself: whoever is signed in stays so.
- */
-export async function removeAccount(userId: string): Promise<{ removed?: AccountRecord; left: number }> {
+interface Removal {
+  /** Absent when there was no such account. */
+  removed?: AccountRecord;
+  /** How many accounts are left. */
+  left: number;
+  /** Ends when the key at the service is gone, or can't be deleted. */
+  cleanedUp: Promise<void>;
+}
+
+/** Takes an account off this device. Its key is deleted signed by itself: whoever is signed in stays so. */
+export async function removeAccount(userId: string): Promise<Removal> {
   let removed: AccountRecord | undefined;
   let left = 0;
   await changeAccounts(({ usernames, passwords }) => {
@@ -100,8 +106,7 @@ export async function removeAccount(userId: string): Promise<{ removed?: Account
     return removed && { usernames: names, passwords: passwords.filter((record) => !isRemoved(record)) };
   });
   if (removed) await forgetKeyUser(userId);
-  if (removed?.private_key) deleteRemoteAPIKey(removed);
-  return { removed, left };
+  return { removed, left, cleanedUp: removed?.private_key ? deleteRemoteAPIKey(removed) : Promise.resolve() };
 }
 
 async function deleteRemoteAPIKey(record: AccountRecord): Promise<void> {

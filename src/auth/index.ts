@@ -14,6 +14,7 @@ export {
   getCredentialsFromKeyStore,
   getCurrentPassword,
   getIDPTokenPart,
+  getMarkedAccounts,
   getUserKyridFromAsyncStorage,
   hasMultipleAccounts,
   isRecordOf,
@@ -45,5 +46,5 @@ export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
 export { checkForValidKeyApi } from './keyCheck';
 export { type Fetch, KYRClient } from './kyrClient';
 export { PelmAuthenticator } from './pelmAuthenticator';
-export { fetchTokenDetails, type SDKAuthParam, SDKAuthProvider } from './sdkAuthProvider';
+export { fetchTokenDetails, fingerprintOf, type SDKAuthParam, SDKAuthProvider } from './sdkAuthProvider';
 export { SDKHttpClient } from './sdkHttpClient';

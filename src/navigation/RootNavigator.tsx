@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import { logKeyUnpaired } from 'src/auth';
-import { KeyPairingFailureDialog } from 'src/components/KeyPairingFailureDialog';
+import { KeyFailure } from 'src/components/KeyFailure';
 import { LoadingScreen } from 'src/components/LoadingScreen';
 import type { AppNavigation } from 'src/components/navigators';
 import { SessionContext } from 'src/components/session';
@@ -35,7 +34,7 @@ export function RootNavigator({ navigation }: { navigation: AppNavigation }) {
   if (state.callSignout) return <LaunchNavigator defaultPath={ACCOUNTS} />;
   if (state.loadingRegions || state.loadingCompartments)
     return <LoadingScreen text={t('AppContainer.loading')} />;
-  if (state.keyPairingFail) return <KeyFailure navigation={navigation} />;
+  if (state.keyPairingFail) return <KeyFailure page="AppNavigator" navigation={navigation} />;
   return (
     <SessionContext value={offer.session}>
       <DrawerListComponent />
@@ -65,11 +64,4 @@ function useMetricsPurge(isRunning: boolean) {
       subscription.remove();
     };
   }, [EnableBatchTelemetry, isRunning]);
-}
-
-function KeyFailure({ navigation }: { navigation: AppNavigation }) {
-  useEffect(() => {
-    logKeyUnpaired('AppNavigator');
-  });
-  return <KeyPairingFailureDialog navigation={navigation} />;
 }

@@ -73,6 +73,12 @@ export const Screens = {
     getComponent: () => require('src/screens/signin/SessionEnd').UnpairScreen,
   },
   AboutPageScreen: { name: ABOUT, getComponent: () => Placeholder, options: outerHeaderOptions },
-  SettingsPage: { name: SETTINGS, getComponent: () => Placeholder, options: outerHeaderOptions },
-  AccountsPage: { name: ACCOUNTS, getComponent: () => Placeholder, options: outerHeaderOptions },
+  SettingsPage: {
+    name: SETTINGS,
+    getComponent: () => require('src/screens/settings/SettingsPage').SettingsPage,
+  },
+  AccountsPage: {
+    name: ACCOUNTS,
+    getComponent: () => require('src/screens/accounts/AccountsPage').AccountsPage,
+  },
 } satisfies Record<string, ScreenEntry>;

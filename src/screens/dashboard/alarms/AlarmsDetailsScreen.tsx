@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ErrorLoading } from 'src/components/ErrorLoading';
+import { KeyFailure } from 'src/components/KeyFailure';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { formatDate, retryRequestUpdate } from 'src/foundation/appUtils';
@@ -8,7 +9,6 @@ import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, Metrics, mark, measureAndEmit, PageVisitMetrics } from 'src/telemetry';
-import { KeyFailure } from '../KeyFailure';
 import { type Failure, failureOf, useLoad } from '../loads';
 import { clientIn, usePlace } from '../place';
 import type { AlarmDetailsParams } from './AlarmCardItem';

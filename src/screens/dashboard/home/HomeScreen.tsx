@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { fetchTokenDetails } from 'src/auth';
 import { ErrorLoading } from 'src/components/ErrorLoading';
+import { KeyFailure } from 'src/components/KeyFailure';
 import type { AppNavigation } from 'src/components/navigators';
 import { useUpdateLog } from 'src/components/useUpdateLog';
 import { HOMEPAGE, LoadTime, lastActiveUserKYRID, TovrelUser } from 'src/foundation/constants';
@@ -14,7 +15,6 @@ import {
   PageVisitMetrics,
   TelemetryType,
 } from 'src/telemetry';
-import { KeyFailure } from '../KeyFailure';
 import { useLoad } from '../loads';
 import { useTokenDead } from '../useTokenDead';
 import { useAnnouncements } from './announcements';

@@ -8,6 +8,7 @@ import { DropdownPicker } from 'src/components/DropdownPicker';
 import { ErrorLoading } from 'src/components/ErrorLoading';
 import { InfoModal } from 'src/components/InfoModal';
 import { InfoText } from 'src/components/InfoText';
+import { KeyFailure } from 'src/components/KeyFailure';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
@@ -24,7 +25,6 @@ import {
   postAnalytics,
   TelemetryType,
 } from 'src/telemetry';
-import { KeyFailure } from '../KeyFailure';
 import type { Failure } from '../loads';
 import { useTokenDead } from '../useTokenDead';
 import { LimitItemContainer } from './LimitItem';

@@ -1,0 +1,166 @@
+import { useEffect, useState } from 'react';
+import { getIDPTokenPart, isFreshInstall, removeAccount, SDKAuthProvider } from 'src/auth';
+import type { AppNavigation } from 'src/components/navigators';
+import { checkInternetConnectivity } from 'src/foundation/appUtils';
+import {
+  ACTIONS,
+  AUTH_PERSISTENCE_DIALOG,
+  AUTH_PERSISTENCE_ENABLED,
+  AUTH_SECURE_STORE,
+  LAUNCHPAGE,
+  MAX_ACCOUNT_LIMIT,
+  PageVisit,
+} from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { accountsAuthReducer } from 'src/foundation/reducers';
+import { deleteData, LocalStorageKey, readStored, storeData } from 'src/foundation/storage';
+import { addStoreSection, store } from 'src/foundation/store';
+import type { AccountRecord } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
+import { vault } from 'src/platform/vault';
+import {
+  ErrorMetrics,
+  EventType,
+  logAllTelemetry,
+  Metrics,
+  measureAndEmit,
+  PageVisitMetrics,
+  postAnalytics,
+  TelemetryType,
+} from 'src/telemetry';
+import { AccountsPageView, type Question } from './AccountsPageView';
+import { addAccount, type NextPage, type Overlay, switchAccount } from './flows';
+import { useAccounts, useForeground } from './useAccounts';
+
+addStoreSection(ACTIONS.APIKeySession, accountsAuthReducer);
+addStoreSection(ACTIONS.StoreUserToken, accountsAuthReducer);
+addStoreSection(ACTIONS.Caller, accountsAuthReducer);
+
+/** The accounts on this device: to switch to, to remove, and the way to a new one. Also the first page, before sign-in. */
+export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
+  const [insideApp] = useState(() => SDKAuthProvider.getIsAnyActiveUser() === true);
+  const { passwords, isEmpty, setAccountData, loading, data } = useAccounts(navigation, insideApp);
+  const [redirectToLaunch, setRedirectToLaunch] = useState(false);
+  const [question, ask] = useState<Question>();
+  const [overlay, show] = useState<Overlay>();
+  const [toastMessage, setToastMessage] = useState('');
+
+  useEffect(() => {
+    wasLimitReached().then((reached) => reached && ask({ about: 'limit' }));
+    if (!insideApp) leaveNothingOfTheLastSession().then(setRedirectToLaunch);
+  }, [insideApp]);
+
+  useForeground(() => {
+    if (isEmpty) navigateToScreen(LAUNCHPAGE);
+  });
+
+  function navigateToScreen(name: NextPage['route'] | typeof LAUNCHPAGE, switchToRootNav = false) {
+    const params = { multiAccount: true, switchToRootNav };
+    navigation.reset({ index: 0, routes: [{ name, params }] });
+  }
+
+  async function isInternetPresent() {
+    const online = await checkInternetConnectivity();
+    ask(online ? undefined : { about: 'offline' });
+    return online;
+  }
+
+  async function onAddAccount() {
+    if (!(await isInternetPresent())) return;
+    if (data.length >= MAX_ACCOUNT_LIMIT) {
+      ask({ about: 'limit' });
+      logAllTelemetry(Metrics.MULTI_ACCOUNTS_ACCOUNT_LIMIT_REACHED, TelemetryType.PageView);
+    } else if (insideApp) {
+      ask({ about: 'adding' });
+    } else {
+      await onAddAccountCallBack();
+    }
+  }
+
+  async function onAddAccountCallBack(confirmed = true) {
+    ask(undefined);
+    if (!confirmed) return;
+    try {
+      navigateToScreen((await addAccount(insideApp, data.length, show)).route);
+    } catch (errorObject) {
+      const event = insideApp
+        ? ErrorMetrics.MULTI_ACCOUNTS_ADD_ACCOUNT_FAILURE_INSIDE_APP
+        : ErrorMetrics.MULTI_ACCOUNTS_ADD_ACCOUNT_FAILURE_OUTSIDE_APP;
+      logAllTelemetry(event, TelemetryType.Error, { errorObject });
+      show(undefined);
+    }
+  }
+
+  function onSwitchAccount(userKyrid: string) {
+    const account = passwords.find(({ token }) => userIdOf(token) === userKyrid);
+    if (!account) return;
+    if (insideApp) ask({ about: 'switching', account });
+    else onSwitchAccountCallBack(account, true);
+  }
+
+  async function onSwitchAccountCallBack(account: AccountRecord, confirmed: boolean) {
+    if (!(await isInternetPresent()) || !confirmed) return;
+    const next = await switchAccount(account, insideApp, show);
+    if (next) navigateToScreen(next.route, next.switchToRootNav);
+    else ask({ about: 'refusedKey' });
+  }
+
+  async function onRemoveAccountCallBack(userKyrid: string) {
+    if (!(await isInternetPresent())) return;
+    try {
+      const { removed, left, cleanedUp } = await removeAccount(userKyrid);
+      store.dispatch({ type: ACTIONS.StoreUserToken, payload: { userToken: undefined } });
+      await setAccountData();
+      if (!removed) return;
+      postAnalytics(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, EventType.CLICK_EVENT, { numberOfAccounts: left });
+      if (removed.private_key) {
+        show('deletingKey');
+        await Promise.race([cleanedUp, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+        show(undefined);
+        measureAndEmit(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, PageVisit);
+      }
+      const [accountName] = getIDPTokenPart(removed.token.name);
+      setToastMessage(t('AccountsPage.removeToast', { accountName }));
+    } catch (errorObject) {
+      logAllTelemetry(ErrorMetrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT_FAILURE, TelemetryType.Error, {
+        errorObject,
+      });
+    }
+  }
+
+  return (
+    <AccountsPageView
+      navigation={navigation}
+      accountPropsData={{ loading, data, insideApp, redirectToLaunch, question, overlay, toastMessage }}
+      accountPropsCallBacks={{
+        onAddAccount,
+        onAddAccountCallBack,
+        onSwitchAccount,
+        onSwitchAccountCallBack,
+        onRemoveAccountCallBack,
+        onToastCallBack: () => setToastMessage(''),
+        closeQuestion: () => ask(undefined),
+      }}
+    />
+  );
+}
+
+/** How long a removal waits for the key's deletion at the service, which goes on by itself. */
+const PATIENCE = 15_000;
+
+/** Whether the session load has just sent a new user here for want of room. Says so once. */
+async function wasLimitReached(): Promise<boolean> {
+  const reached = (await readStored(LocalStorageKey.MaxAccountLimitReached)) === true;
+  if (reached) await storeData(LocalStorageKey.MaxAccountLimitReached, false);
+  return reached;
+}
+
+/** Gives whether these accounts are those of an earlier install, which are not to be used: then they are gone. */
+async function leaveNothingOfTheLastSession(): Promise<boolean> {
+  await deleteData(AUTH_PERSISTENCE_DIALOG);
+  await deleteData(AUTH_PERSISTENCE_ENABLED);
+  if (!(await isFreshInstall())) return false;
+  await vault.reset(AUTH_SECURE_STORE).catch((error) => console.error(error));
+  postAnalytics(PageVisitMetrics.APP_REINSTALL, EventType.PAGE_VIEW_EVENT, { numberOfAccounts: 0 });
+  return true;
+}

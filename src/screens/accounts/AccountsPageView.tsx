@@ -1,0 +1,209 @@
+import { useEffect } from 'react';
+import { BackHandler, FlatList, Image, Pressable, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { getIDPTokenPart } from 'src/auth';
+import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { InfoModal, textAround } from 'src/components/InfoModal';
+import { InfoText } from 'src/components/InfoText';
+import { useInsets } from 'src/components/insets';
+import { KeyFailure } from 'src/components/KeyFailure';
+import { LoadingSpinnerModal } from 'src/components/LoadingSpinnerModal';
+import { type AppNavigation, useNavigators } from 'src/components/navigators';
+import { PlaceholderLoader } from 'src/components/Placeholders';
+import { Text } from 'src/components/Text';
+import { ToastNotifier } from 'src/components/ToastNotifier';
+import { ACCOUNTS, LAUNCHPAGE, MAX_ACCOUNT_LIMIT } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { Colors, styles } from 'src/foundation/theme';
+import type { AccountRecord } from 'src/foundation/types';
+import { EventType, postAnalytics } from 'src/telemetry';
+import { AccountListItem } from './AccountListItem';
+import type { AccountListEntry } from './accountList';
+import type { Overlay } from './flows';
+
+/** The dialog that waits for an answer. */
+export type Question =
+  { about: 'offline' | 'limit' | 'adding' | 'refusedKey' } | { about: 'switching'; account: AccountRecord };
+
+interface Props {
+  navigation: AppNavigation;
+  accountPropsData: {
+    loading: boolean;
+    data: AccountListEntry[];
+    /** The page belongs to a session; else nobody is signed in yet. */
+    insideApp: boolean;
+    redirectToLaunch: boolean;
+    question?: Question;
+    overlay?: Overlay;
+    toastMessage: string;
+  };
+  accountPropsCallBacks: {
+    onAddAccount: () => void;
+    onAddAccountCallBack: (confirmed: boolean) => void;
+    onSwitchAccount: (userKyrid: string) => void;
+    onSwitchAccountCallBack: (account: AccountRecord, confirmed: boolean) => void;
+    onRemoveAccountCallBack: (userKyrid: string) => void;
+    onToastCallBack: () => void;
+    closeQuestion: () => void;
+  };
+}
+
+export function AccountsPageView({ navigation, accountPropsData, accountPropsCallBacks }: Props) {
+  const { LaunchNavigator } = useNavigators();
+  const { loading, data, insideApp, redirectToLaunch, overlay, toastMessage } = accountPropsData;
+  const { onAddAccount, onSwitchAccount, onRemoveAccountCallBack, onToastCallBack } = accountPropsCallBacks;
+  useHardwareBack(navigation, insideApp);
+
+  // Every drawing counts as a view.
+  useEffect(() => {
+    postAnalytics(insideApp ? ACCOUNTS : LAUNCHPAGE, EventType.PAGE_VIEW_EVENT);
+  });
+
+  if (redirectToLaunch) return <LaunchNavigator />;
+  return (
+    <View style={styles.container}>
+      {!insideApp && <LogoBand />}
+      {toastMessage !== '' && (
+        <ToastNotifier key={toastMessage} message={toastMessage} onCloseCallback={onToastCallBack} />
+      )}
+      <View style={{ flexDirection: 'row', alignItems: 'center', paddingRight: 20 }}>
+        <View style={{ flex: 1 }}>
+          {insideApp ? (
+            <BackButtonHeader title={t('AccountsPage.accounts')} navigation={navigation} />
+          ) : (
+            <View style={[styles.backButtonHeader, { paddingHorizontal: 20 }]}>
+              <Text accessibilityRole="header" style={styles.backNavigationText}>
+                {t('AccountsPage.accounts')}
+              </Text>
+            </View>
+          )}
+        </View>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t('AccountsPage.addAccounts')}
+          testID={t('AccountsPage.addAccounts')}
+          onPress={onAddAccount}
+          style={({ pressed }) => [styles.accountsOptionButton, pressed && { opacity: 0.7 }]}
+        >
+          <Text style={[styles.boldText14, { color: Colors.blue }]}>{t('AccountsPage.addAccounts')}</Text>
+        </Pressable>
+      </View>
+
+      {loading ? (
+        <PlaceholderLoader text={t('AccountsPage.loadingAccounts')} />
+      ) : (
+        <FlatList
+          data={data}
+          keyExtractor={({ userKyrid }) => userKyrid}
+          contentContainerStyle={{ paddingBottom: 20 }}
+          ListHeaderComponent={
+            <InfoText message={t('InfoText.accounts')} style={{ paddingHorizontal: 20, paddingBottom: 16 }} />
+          }
+          ListEmptyComponent={
+            <View style={[styles.accountCardContainer, styles.noAlarmsContent]}>
+              <Text style={styles.regularText14}>{t('AccountsPage.emptyAccounts')}</Text>
+            </View>
+          }
+          renderItem={({ item, index }) => (
+            <AccountListItem
+              account={item}
+              index={index}
+              insideApp={insideApp}
+              navigation={navigation}
+              setSwitchAccount={onSwitchAccount}
+              removeAccount={onRemoveAccountCallBack}
+            />
+          )}
+        />
+      )}
+
+      {overlay === 'signingIn' && (
+        <LoadingSpinnerModal showMessage textMessage={t('Auth.keyPairAutoLoginHeader')} />
+      )}
+      {overlay === 'deletingKey' && <LoadingSpinnerModal />}
+      <Dialogs navigation={navigation} {...accountPropsData} {...accountPropsCallBacks} />
+    </View>
+  );
+}
+
+type DialogProps = Props['accountPropsData'] & Props['accountPropsCallBacks'] & Pick<Props, 'navigation'>;
+
+function Dialogs({ question, navigation, ...answers }: DialogProps) {
+  switch (question?.about) {
+    case 'offline':
+      return (
+        <InfoModal
+          key="offline"
+          headerText={t('ErrorMessages.networkConnectionError')}
+          messageText={t('InfoText.networkConnectivityMsg')}
+          firstButtonText={t('Common.ok')}
+          viewModalAction={answers.closeQuestion}
+        />
+      );
+    case 'limit':
+      return (
+        <InfoModal
+          key="limit"
+          headerText={t('AccountsPage.accountLimitHeader')}
+          messageText={t('AccountsPage.accountLimitMessage', { limits: MAX_ACCOUNT_LIMIT })}
+          firstButtonText={t('Common.ok')}
+          viewModalAction={answers.closeQuestion}
+        />
+      );
+    case 'adding':
+      return (
+        <InfoModal
+          key="adding"
+          headerText={t('AccountsPage.addAccounts')}
+          messageText={t('AccountsPage.addAccountMessage')}
+          firstButtonText={t('AccountsPage.addAccounts')}
+          secondButtonText={t('Common.cancel')}
+          viewModalAction={answers.onAddAccountCallBack}
+        />
+      );
+    case 'switching': {
+      const { account } = question;
+      return (
+        <InfoModal
+          key="switching"
+          headerText={t('AccountsPage.switchAccount')}
+          messageText={textAround('AccountsPage.switchConfirmationText', 'accountName')}
+          boldText={getIDPTokenPart(account.token.name)[0] ?? ''}
+          firstButtonText={t('Common.yes')}
+          secondButtonText={t('Common.cancel')}
+          viewModalAction={(confirmed) => answers.onSwitchAccountCallBack(account, confirmed)}
+        />
+      );
+    }
+    case 'refusedKey':
+      return <KeyFailure page={ACCOUNTS} navigation={navigation} />;
+    default:
+      return null;
+  }
+}
+
+function LogoBand() {
+  const { top } = useInsets();
+  return (
+    <View
+      accessible
+      accessibilityRole="text"
+      accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
+      style={[styles.outerHeader, { minHeight: top + 70, maxHeight: undefined, flex: 0, paddingTop: top }]}
+    >
+      <Image source={ImageCatalog.headerLogoWhite} />
+    </View>
+  );
+}
+
+/** As the first page of the launch stack it stays; inside a session it leads back. */
+function useHardwareBack(navigation: AppNavigation, insideApp: boolean) {
+  useEffect(() => {
+    const back = BackHandler.addEventListener('hardwareBackPress', () => {
+      if (!navigation.isFocused()) return false;
+      if (insideApp) navigation.goBack();
+      return insideApp || navigation.getState()?.routes.length === 1;
+    });
+    return () => back.remove();
+  }, [navigation, insideApp]);
+}

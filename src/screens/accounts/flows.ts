@@ -1,0 +1,144 @@
+import {
+  checkForValidKeyApi,
+  clearKeyStorage,
+  deleteAuthPersistence,
+  deleteMarkedKeys,
+  getMarkedAccounts,
+  isKeyDue,
+  SDKAuthProvider,
+  setAuthForSwitch,
+  unpairDevice,
+} from 'src/auth';
+import { ACCOUNTS, ACTIONS, AddAccount, SIGNIN, SIGNOUT, UNPAIR } from 'src/foundation/constants';
+import { LocalStorageKey, storeData } from 'src/foundation/storage';
+import { store } from 'src/foundation/store';
+import type { AccountRecord } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
+import {
+  ErrorMetrics,
+  logAllTelemetry,
+  Metrics,
+  TelemetryType,
+  UserInfoBasedLoggerClient,
+} from 'src/telemetry';
+
+/** What is laid over the page while it can't be used. */
+export type Overlay = 'deletingKey' | 'signingIn';
+type Show = (overlay?: Overlay) => void;
+
+/** The page of the launch stack that follows. With `switchToRootNav` the session of the loaded key comes after it. */
+export interface NextPage {
+  route: typeof SIGNIN | typeof SIGNOUT | typeof UNPAIR;
+  switchToRootNav?: boolean;
+}
+
+/** What an account with a key is switched to from. */
+export const ContextType = {
+  /** Nobody is signed in any more. */
+  NoContext: 'NoContext',
+  /** Somebody who signed in through the browser. */
+  Pelm: 'Pelm',
+  /** Somebody whom this device's key signed in. */
+  API: 'API',
+} as const;
+export type ContextType = keyof typeof ContextType;
+
+const pageView = (name: string, numberOfAccounts?: number) =>
+  logAllTelemetry(name, TelemetryType.PageView, { numberOfAccounts });
+
+/** A key that the customer doesn't want any more goes before anybody else signs in. Gives the users it belonged to. */
+async function deleteKeyIfRequired(show: Show): Promise<string[]> {
+  if (!(await getMarkedAccounts()).length) return [];
+  show('deletingKey');
+  const users = await deleteMarkedKeys();
+  show();
+  return users;
+}
+
+export async function addAccount(insideApp: boolean, listed: number, show: Show): Promise<NextPage> {
+  store.dispatch({ type: ACTIONS.Caller, payload: { caller: AddAccount } });
+  await deleteKeyIfRequired(show);
+  pageView(Metrics[`MULTI_ACCOUNTS_ADD_ACCOUNT_${insideApp ? 'INSIDE' : 'OUTSIDE'}_APP`], listed);
+  if (insideApp && SDKAuthProvider.getKeySession()) return { route: UNPAIR };
+  if (insideApp) {
+    await deleteAuthPersistence();
+    SDKAuthProvider.clearInstance();
+  } else {
+    SDKAuthProvider.clearTokens();
+  }
+  return { route: SIGNOUT };
+}
+
+/** Prepares the sign-in as another account. Nothing comes next when its key is refused. */
+export async function switchAccount(
+  target: AccountRecord,
+  insideApp: boolean,
+  show: Show,
+): Promise<NextPage | undefined> {
+  await storeData(LocalStorageKey.MaxLimitAccountName, false);
+  await storeData(AddAccount, false);
+  UserInfoBasedLoggerClient.getInstance().clearUserInfo();
+  store.dispatch({ type: ACTIONS.StoreUserToken, payload: { userToken: target.token } });
+  store.dispatch({ type: ACTIONS.Caller, payload: { caller: '' } });
+
+  const deleted = await deleteKeyIfRequired(show);
+  const keySession = SDKAuthProvider.getKeySession();
+  const from = !insideApp || deleted.length ? 'NoContext' : keySession ? 'API' : 'Pelm';
+  const hasKey = target.private_key && !deleted.includes(userIdOf(target.token));
+  return hasKey ? switchToAPIKeyAccount(target, from, insideApp, show) : switchToPelmAccount(from);
+}
+
+function switchToPelmAccount(from: ContextType): NextPage {
+  if (from === 'NoContext') {
+    pageView(Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_TO_PELM_ACCOUNT_OUTSIDE_APP);
+    SDKAuthProvider.clearTokens();
+    return { route: SIGNOUT };
+  }
+  pageView(Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_PELM_TO_PELM_INSIDE_APP);
+  return { route: from === 'API' ? UNPAIR : SIGNOUT };
+}
+
+/** However quick the check of the key is, the customer sees that another account signs in. */
+const BEFORE_CHECK = 3000;
+
+async function switchToAPIKeyAccount(
+  target: AccountRecord,
+  from: ContextType,
+  insideApp: boolean,
+  show: Show,
+): Promise<NextPage | undefined> {
+  if (from === 'NoContext' && isKeyDue(target)) {
+    show('deletingKey');
+    await unpairDevice(ACCOUNTS, target.token);
+    show();
+    return { route: SIGNIN };
+  }
+
+  show('signingIn');
+  await new Promise((resolve) => setTimeout(resolve, BEFORE_CHECK));
+  const isValid = await checkForValidKeyApi(target);
+  if (!isValid) {
+    await clearKeyStorage();
+    SDKAuthProvider.setKeySession(false);
+    show();
+    const event =
+      ErrorMetrics[
+        `MULTI_ACCOUNTS_SWITCH_ACCOUNT_KEYPAIRING_FAILURE_${insideApp ? 'INSIDE' : 'OUTSIDE'}_APP`
+      ];
+    logAllTelemetry(event, TelemetryType.Error);
+    pageView(event);
+    return undefined;
+  }
+  await setAuthForSwitch(target);
+  show();
+  UserInfoBasedLoggerClient.getInstance().updateUserInfo(target.token.tenant, userIdOf(target.token));
+  const { route, event } = roads[from];
+  pageView(event);
+  return { route, switchToRootNav: true };
+}
+
+const roads = {
+  NoContext: { route: UNPAIR, event: Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_TO_API_ACCOUNT_OUTSIDE_APP },
+  API: { route: UNPAIR, event: Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_API_TO_API_INSIDE_APP },
+  Pelm: { route: SIGNOUT, event: Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_PELM_TO_API_INSIDE_APP },
+} as const;

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { Linking, Switch, View } from 'react-native';
+import { Text } from 'src/components/Text';
+import { t } from 'src/foundation/i18n';
+import { Colors, styles } from 'src/foundation/theme';
+
+interface Props {
+  sectionHeading?: string;
+  heading: string;
+  description?: string;
+  externalLinks?: readonly { title: string; uri: string }[];
+  hasToggle?: boolean;
+  /** The value that the switch shows. */
+  defaultToggleValue?: boolean;
+  disabled?: boolean;
+  onToggle?: (value: boolean) => void;
+  /** At the end of the card. */
+  children?: ReactNode;
+}
+
+export function SettingItem(props: Props) {
+  const { sectionHeading, heading, description, externalLinks = [], hasToggle } = props;
+  return (
+    <View style={styles.settingItemContainer}>
+      {sectionHeading && <Text style={styles.settingItemSectionHeading}>{sectionHeading}</Text>}
+      <View style={styles.settingItemRow}>
+        <Text style={styles.settingItemHeading}>{heading}</Text>
+        {hasToggle && (
+          <Switch
+            accessibilityRole="switch"
+            accessibilityLabel={t('AccessibilityLabelsAndHints.autoSignInSwitch')}
+            value={props.defaultToggleValue ?? false}
+            disabled={props.disabled}
+            onValueChange={props.onToggle}
+            trackColor={{ false: Colors.lightgray, true: Colors.lightGreen }}
+            thumbColor={Colors.white}
+          />
+        )}
+      </View>
+      {description && <Text style={styles.settingItemDescription}>{description}</Text>}
+      {externalLinks.map(({ title, uri }) => (
+        <Text
+          key={uri}
+          accessibilityRole="link"
+          onPress={() => void Linking.openURL(uri)}
+          style={styles.externalLink}
+        >
+          {title}
+        </Text>
+      ))}
+      {props.children}
+    </View>
+  );
+}
