@@ -1,10 +1,12 @@
 import { fetchTokenDetails, SDKAuthProvider, SDKHttpClient } from 'src/auth';
-import { SecondLevelDomain } from 'src/foundation/settings';
+import { hosts, SecondLevelDomain } from 'src/foundation/settings';
+import { probeInternetAt } from 'src/platform/network';
 import { kyrSdkIndex } from 'src/sdk';
 import { connectTelemetry } from 'src/telemetry';
 
 /** Hands lower rooms what they need of higher ones. */
 export function connect() {
+  probeInternetAt(`https://${hosts.configuration}/`);
   kyrSdkIndex.common.hosts.secondLevelDomain = SecondLevelDomain;
   connectTelemetry({
     signedFetch: () => SDKHttpClient.getInstance().getFetchApi(),

@@ -1,6 +1,9 @@
-import type { fetchNetworkState as Type } from './network';
+import type * as Phone from './network';
+
+/** The browser knows by itself. */
+export const probeInternetAt = (() => {}) satisfies typeof Phone.probeInternetAt;
 
 export const fetchNetworkState = (async () => ({
   isConnected: navigator.onLine,
   isInternetReachable: navigator.onLine,
-})) satisfies typeof Type;
+})) satisfies typeof Phone.fetchNetworkState;
