@@ -1,5 +1,6 @@
 import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { Image, StyleSheet, View } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { ImageCatalog } from 'src/assets/icons';
 import type { AppNavigation } from 'src/components/navigators';
 import { enableLimits } from 'src/foundation/constants';
@@ -52,7 +53,12 @@ const tabs = [
 const footerTabOptions: BottomTabNavigationOptions = {
   headerShown: false,
   tabBarShowLabel: false,
-  tabBarStyle: { backgroundColor: Colors.white, borderTopColor: Colors.lightgray2, elevation: 0 },
+  tabBarStyle: {
+    height: 60 + (initialWindowMetrics?.insets.bottom ?? 0),
+    backgroundColor: Colors.white,
+    borderTopColor: Colors.lightgray2,
+    elevation: 0,
+  },
   tabBarIconStyle: { width: 64, height: 40 },
 };
 

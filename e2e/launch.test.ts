@@ -1,0 +1,40 @@
+import { newCloud } from 'local-cloud/services';
+import { documents } from 'local-cloud/services/configuration';
+import { packageManifest } from 'src/foundation/settings';
+import { openApp } from './openApp';
+
+const signIn = { name: 'Sign In' };
+
+test('a version that is listed as unsupported gets no further than the update', async () => {
+  const cloud = newCloud();
+  documents(cloud).unsupportedVersions['android-unsupported-versions'].push(packageManifest.version);
+  const { page, shot } = await openApp({ cloud });
+  await page.getByRole('button', { name: 'Update' }).waitFor();
+  await shot('update-required');
+  const store = page.context().waitForEvent('page');
+  await page.getByRole('button', { name: 'Update' }).click();
+  expect(decodeURIComponent((await store).url())).toMatch(/play-store|chrome-error/);
+  expect(await page.getByRole('button', { name: 'Update' }).isVisible()).toBe(true);
+});
+
+test.each([
+  ['the connection is dead', { cut: true }],
+  ['the documents are broken', { body: '{"broken' }],
+])('the first page shows although %s', async (_, fault) => {
+  const cloud = newCloud();
+  cloud.disturb('/prod/*', fault);
+  const { page } = await openApp({ cloud });
+  await page.getByRole('button', signIn).waitFor();
+});
+
+test('the first page shows although the stored entries are unreadable', async () => {
+  const { page } = await openApp({
+    stored: { EulaAccepted: true },
+    vault: { secureStore: { username: '["jane', password: '[{' } },
+  });
+  await page.getByRole('button', signIn).waitFor();
+  await page.evaluate(() => localStorage.setItem('store/EulaAccepted', '{"broken'));
+  await page.reload();
+  await page.getByRole('button', signIn).waitFor();
+  expect(await page.evaluate(() => localStorage.getItem('vault/secureStore'))).not.toBeNull();
+});
