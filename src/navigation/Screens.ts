@@ -16,8 +16,7 @@ import {
   SIGNOUT,
   UNPAIR,
 } from 'src/foundation/constants';
-import { detailsScreenOptions, outerHeaderOptions } from './headerOptions';
-import { Placeholder } from './Placeholder';
+import { detailsScreenOptions } from './headerOptions';
 
 export type HeaderOptions =
   StackNavigationOptions | ((screen: { navigation: AppNavigation }) => StackNavigationOptions);
@@ -72,7 +71,10 @@ export const Screens = {
     name: UNPAIR,
     getComponent: () => require('src/screens/signin/SessionEnd').UnpairScreen,
   },
-  AboutPageScreen: { name: ABOUT, getComponent: () => Placeholder, options: outerHeaderOptions },
+  AboutPageScreen: {
+    name: ABOUT,
+    getComponent: () => require('src/screens/about/AboutPageScreen').AboutPageScreen,
+  },
   SettingsPage: {
     name: SETTINGS,
     getComponent: () => require('src/screens/settings/SettingsPage').SettingsPage,
