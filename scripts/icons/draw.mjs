@@ -4,6 +4,7 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { initWasm, Resvg } from '@resvg/resvg-wasm';
+import { app } from './app.mjs';
 import { flags } from './flags.mjs';
 import { pictures } from './pictures.mjs';
 import { encodePng } from './png.mjs';
@@ -28,6 +29,7 @@ function draw({ width, height, box, shapes }, density) {
 }
 
 mkdirSync(`${icons}/flags`, { recursive: true });
+mkdirSync(path('../../src/assets/app'), { recursive: true });
 const left = new Set(readdirSync(icons, { recursive: true }).filter((file) => file.endsWith('.png')));
 let bytes = 0;
 const entries = { pictures: [], flags: [] };
@@ -44,6 +46,10 @@ for (const [group, table, folder] of [
     }
     entries[group].push(`${name}: require('./${folder}${file}.png'),`);
   }
+}
+
+for (const [name, picture] of Object.entries(app)) {
+  writeFileSync(path(`../../src/assets/app/${name}.png`), draw(picture, 1));
 }
 
 for (const file of left) rmSync(`${icons}/${file}`);
@@ -67,7 +73,9 @@ function sharp(picture: number | ImageURISource): ImageSourcePropType {
 type Pictures<Table> = { readonly [name in keyof Table]: ImageSourcePropType };
 
 const typed = <Table extends Record<string, number | ImageURISource>>(table: Table) =>
-  Object.fromEntries(Object.entries(table).map(([name, picture]) => [name, sharp(picture)])) as Pictures<Table>;
+  Object.fromEntries(
+    Object.entries(table).map(([name, picture]) => [name, sharp(picture)]),
+  ) as Pictures<Table>;
 
 const flag = typed({
   ${entries.flags.join('\n  ')}
