@@ -50,7 +50,7 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
       rightThreshold={40}
       overshootRight={false}
       onSwipeableWillOpen={opens}
-      onSwipeableClose={() => setIsOpen(false)}
+      onSwipeableWillClose={() => setIsOpen(false)}
       renderRightActions={(progress) => (
         <View
           aria-hidden={!isOpen}

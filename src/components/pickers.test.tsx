@@ -4,59 +4,63 @@ import { PelmAuthenticator } from 'src/auth';
 import { compartmentsListReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import { getUserInfo, storeUserInfo } from 'src/foundation/userInfo';
+import { logAllTelemetry } from 'src/telemetry';
 import { CompartmentPicker } from './CompartmentPicker';
 import { DropdownPicker } from './DropdownPicker';
 
+jest.mock('src/telemetry', () => ({ ...jest.requireActual('src/telemetry'), logAllTelemetry: jest.fn() }));
+beforeEach(() => jest.mocked(logAllTelemetry).mockClear());
+const pageViews = () => jest.mocked(logAllTelemetry).mock.calls.map(([name]) => name);
+
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
-describe('the compartment picker', () => {
-  const shown = () => screen.getAllByTestId('activeCompartment').map((card) => card.props.children);
+const shownCompartments = () => screen.getAllByTestId('activeCompartment').map((card) => card.props.children);
 
-  test('shows the tenancy until a compartment is chosen, which every screen then works in', async () => {
-    jest
-      .spyOn(PelmAuthenticator.getInstance(), 'getIdentityToken')
-      .mockReturnValue({ tenant: 'kyrid1.tenancy..a', tenant_name: 'northwind', sub: 'jane' });
-    await storeUserInfo('jane', { activeRegion: { regionName: 'eu-frankfurt-1' } });
-    addStoreSection('CompartmentList', compartmentsListReducer);
-    addStoreSection('ActiveCompartment', compartmentsListReducer);
-    render(
-      <Provider store={store}>
-        <CompartmentPicker />
-        <CompartmentPicker />
-      </Provider>,
-    );
-    await waitFor(() => expect(shown()).toEqual(['northwind', 'northwind']));
+test('the compartment picker shows the tenancy until a compartment is chosen, which every screen then works in', async () => {
+  jest
+    .spyOn(PelmAuthenticator.getInstance(), 'getIdentityToken')
+    .mockReturnValue({ tenant: 'kyrid1.tenancy..a', tenant_name: 'northwind', sub: 'jane' });
+  await storeUserInfo('jane', { activeRegion: { regionName: 'eu-frankfurt-1' } });
+  addStoreSection('CompartmentList', compartmentsListReducer);
+  addStoreSection('ActiveCompartment', compartmentsListReducer);
+  render(
+    <Provider store={store}>
+      <CompartmentPicker />
+      <CompartmentPicker />
+    </Provider>,
+  );
+  await waitFor(() => expect(shownCompartments()).toEqual(['northwind', 'northwind']));
 
-    // The tree arrives after the picker was built.
-    const databases = { id: 'databases', name: 'databases' };
-    act(() => {
-      store.dispatch({
-        type: 'CompartmentList',
-        payload: {
-          compartmentItems: [
-            { id: 'kyrid1.tenancy..a', name: 'northwind' },
-            { id: 'production', name: 'production', children: [databases] },
-          ],
-        },
-      });
+  // The tree arrives after the picker was built.
+  const databases = { id: 'databases', name: 'databases' };
+  act(() => {
+    store.dispatch({
+      type: 'CompartmentList',
+      payload: {
+        compartmentItems: [
+          { id: 'kyrid1.tenancy..a', name: 'northwind' },
+          { id: 'production', name: 'production', children: [databases] },
+        ],
+      },
     });
-    fireEvent.press(screen.getAllByRole('button', { name: 'CompartmentDropDown' })[0] as never);
-    expect(screen.queryByText(/databases/)).toBeNull();
-    press('production');
-    screen.getByText('-  production');
-    press('databases');
-    expect(shown()).toEqual(['databases', 'northwind']);
-    press('Done');
-
-    expect(shown()).toEqual(['databases', 'databases']);
-    expect(store.getState().ActiveCompartment?.activeCompartment).toEqual(databases);
-    await waitFor(async () =>
-      expect(await getUserInfo('jane')).toEqual({
-        activeCompartment: databases,
-        activeRegion: { regionName: 'eu-frankfurt-1' },
-      }),
-    );
   });
+  fireEvent.press(screen.getAllByRole('button', { name: 'CompartmentDropDown' })[0] as never);
+  expect(screen.queryByText(/databases/)).toBeNull();
+  press('production');
+  screen.getByText('-  production');
+  press('databases');
+  expect(shownCompartments()).toEqual(['databases', 'northwind']);
+  press('Done');
+
+  expect(shownCompartments()).toEqual(['databases', 'databases']);
+  expect(pageViews()).toEqual(['PAGE_VISIT_COMPARTMENT_PICKER']);
+  expect(store.getState().ActiveCompartment?.activeCompartment).toEqual(databases);
+  await waitFor(async () =>
+    expect(await getUserInfo('jane')).toEqual({
+      activeCompartment: databases,
+      activeRegion: { regionName: 'eu-frankfurt-1' },
+    }),
+  );
 });
 
 test('the drop-down list closes with a choice, however often it is pressed, and then tells its owner', () => {
@@ -79,8 +83,10 @@ test('the drop-down list closes with a choice, however often it is pressed, and 
   expect(screen.queryByRole('menuitem')).toBeNull();
   screen.getByText('DNS');
   expect(updates).toEqual([['dns', 1]]);
+  expect(pageViews()).toEqual([]);
 
   press('ResourceDropDown');
   press('Cancel');
   expect(updates).toHaveLength(1);
+  expect(pageViews()).toEqual(['PAGE_VISIT_COMPARTMENT_PICKER']);
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Image, Linking, ScrollView, TouchableOpacity, View } from 'react-native';
+import { Image, Linking, ScrollView, type TextStyle, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import type { AppNavigation } from 'src/components/navigators';
@@ -29,7 +29,7 @@ export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
         <Text adjustsFontSizeToFit style={styles.aboutNavigationText}>
           {t('AboutScreen.privacyPolicy')}
         </Text>
-        <Link url={PrivacyURL} testID="PrivacyPolicy">
+        <Link url={PrivacyURL} testID="PrivacyPolicy" style={{ paddingVertical: 12 }}>
           {t('AboutScreen.velkorPrivacyPolicy')}
         </Link>
       </View>
@@ -52,13 +52,20 @@ export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
 
 export const getYear = () => new Date().getFullYear();
 
-function Link({ url, testID, children }: { url: string; testID?: string; children: ReactNode }) {
+interface LinkProps {
+  url: string;
+  testID?: string;
+  style?: TextStyle;
+  children: ReactNode;
+}
+
+function Link({ url, testID, style, children }: LinkProps) {
   return (
     <Text
       accessible
       accessibilityRole="link"
       onPress={() => void Linking.openURL(url)}
-      style={styles.aboutPrivacyLink}
+      style={[styles.aboutPrivacyLink, style]}
       testID={testID}
     >
       {children}

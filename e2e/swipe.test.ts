@@ -1,0 +1,43 @@
+import { keptAccounts } from 'local-cloud/keptAccounts';
+import { people } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
+import { documents } from 'local-cloud/services/configuration';
+import { openApp } from './openApp';
+
+test('a swipe uncovers what can be done with a row, for one row at a time', async () => {
+  const cloud = newCloud();
+  const messages = ['Maintenance on Sunday', 'Invoices have moved'];
+  documents(cloud).announcements = messages.map((message) => ({
+    id: message,
+    message,
+    link: '',
+    type: 'WARNING',
+    showBanner: 'true',
+  }));
+  const [owner] = people(cloud);
+  if (!owner) throw new Error('Nobody lives here.');
+  const { page } = await openApp({ ...keptAccounts(owner), cloud });
+
+  const first = page.getByText('Maintenance on Sunday');
+  const second = page.getByText('Invoices have moved');
+  const remove = page.getByRole('button', { name: 'Remove' });
+  const swipe = async (row: typeof first) => {
+    const { x = 0, y = 0 } = (await row.boundingBox()) ?? {};
+    await page.mouse.move(x + 120, y + 8);
+    await page.mouse.down();
+    await page.mouse.move(x - 60, y + 8, { steps: 8 });
+    await page.mouse.up();
+  };
+
+  await first.waitFor();
+  expect(await remove.count()).toBe(0);
+  const place = await first.evaluateHandle((row) => ({ row, x: row.getBoundingClientRect().x }));
+  await swipe(first);
+  await remove.waitFor();
+  await swipe(second);
+  // The first goes back to its place.
+  await page.waitForFunction(({ row, x }) => row.getBoundingClientRect().x === x, place);
+  await remove.click();
+  await second.waitFor({ state: 'detached' });
+  expect(await first.isVisible()).toBe(true);
+});
