@@ -1,12 +1,10 @@
 import {
-  checkForValidKeyApi,
-  clearKeyStorage,
   fetchTokenDetails,
   getCredentialsFromKeyStore,
-  getCurrentPassword,
   listApiKeysUsingRawRequestSigner,
   SDKAuthProvider,
 } from 'src/auth';
+import { isKeyUnpaired } from 'src/components/loads';
 import {
   getErrorStatusCode,
   retryRequestUpdate,
@@ -18,7 +16,6 @@ import {
   AlarmsReducer,
   API_KEY_LIMIT,
   AUTH_PERSISTENCE_DIALOG,
-  ErrorCodes,
   HomePage,
   HomePageBanner,
   LoadTime,
@@ -324,13 +321,7 @@ async function endWithFailure({ during, identity, show }: Session, event: string
   const requestUrl = await during(identity.then(({ endpoint }) => endpoint).catch(() => undefined));
   logAllTelemetry(event, TelemetryType.Error, { errorObject, metricStatusCode, requestUrl });
   try {
-    if (metricStatusCode === ErrorCodes.UnAuthorized && SDKAuthProvider.getKeySession()) {
-      const isValid = await during(getCurrentPassword().then(checkForValidKeyApi));
-      if (!isValid) {
-        await during(clearKeyStorage());
-        show({ keyPairingFail: true });
-      }
-    }
+    if (await during(isKeyUnpaired(metricStatusCode))) show({ keyPairingFail: true });
   } catch (error) {
     reportError('The device key could not be checked - RootNavigator', error);
   }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ErrorLoading } from 'src/components/ErrorLoading';
 import { KeyFailure } from 'src/components/KeyFailure';
+import { type Failure, failureOf, useLoad } from 'src/components/loads';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { formatDate, retryRequestUpdate } from 'src/foundation/appUtils';
@@ -9,7 +10,6 @@ import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, Metrics, mark, measureAndEmit, PageVisitMetrics } from 'src/telemetry';
-import { type Failure, failureOf, useLoad } from '../loads';
 import { clientIn, usePlace } from '../place';
 import type { AlarmDetailsParams } from './AlarmCardItem';
 import { AlarmDetails } from './AlarmDetails';

@@ -1,4 +1,5 @@
 import { ImageCatalog } from 'src/assets/icons';
+import { type Failure, failureOf, useLoad } from 'src/components/loads';
 import {
   capitalizeWord,
   formatDate,
@@ -11,7 +12,6 @@ import { store, useSection } from 'src/foundation/store';
 import type { Alarm } from 'src/foundation/types';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, logAllTelemetry, Metrics, mark, TelemetryType } from 'src/telemetry';
-import { type Failure, failureOf, useLoad } from '../loads';
 import { clientIn, usePlace } from '../place';
 import { debug, traced } from '../tracing';
 

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { ErrorLoading } from 'src/components/ErrorLoading';
+import { useLoad } from 'src/components/loads';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { isSwitchOn } from 'src/foundation/appUtils';
@@ -8,7 +9,6 @@ import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
 import type { FeatureFlagsDocument, TenancyUsage } from 'src/foundation/types';
 import { APITimingMetrics, Metrics, mark, measureAndEmit } from 'src/telemetry';
-import { useLoad } from '../loads';
 import { regionOrHome, usePlace } from '../place';
 import { logError } from '../tracing';
 import { isActivePromotionAccount } from './account';

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { fetchTokenDetails } from 'src/auth';
 import { ErrorLoading } from 'src/components/ErrorLoading';
 import { KeyFailure } from 'src/components/KeyFailure';
+import { useLoad } from 'src/components/loads';
 import type { AppNavigation } from 'src/components/navigators';
 import { useUpdateLog } from 'src/components/useUpdateLog';
 import { HOMEPAGE, LoadTime, lastActiveUserKYRID, TovrelUser } from 'src/foundation/constants';
@@ -15,7 +16,6 @@ import {
   PageVisitMetrics,
   TelemetryType,
 } from 'src/telemetry';
-import { useLoad } from '../loads';
 import { useTokenDead } from '../useTokenDead';
 import { useAnnouncements } from './announcements';
 import { useBilling } from './billing';

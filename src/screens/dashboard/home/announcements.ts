@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { useLoad } from 'src/components/loads';
 import { fetch_retry, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
 import { getData, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { Announcement } from 'src/foundation/types';
-import { useLoad } from '../loads';
 
 type Id = Announcement['id'];
 

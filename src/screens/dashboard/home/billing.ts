@@ -1,3 +1,4 @@
+import { isKeyUnpaired, useLoad } from 'src/components/loads';
 import { getErrorStatusCode, isSwitchOn } from 'src/foundation/appUtils';
 import { FeatureFlags, LoadTime } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
@@ -6,7 +7,6 @@ import { APITimingMetrics, LoggerClient, Metrics, mark, measureAndEmit } from 's
 import { checkTasWhitelistForTenant } from '../billing/account';
 import { getUsage } from '../billing/billingApiUtils';
 import { getPurchaseEntitlements } from '../billing/billingServices';
-import { isKeyUnpaired, useLoad } from '../loads';
 import { regionOrHome, usePlace } from '../place';
 
 export interface Billing {

@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { CardItemValue } from 'src/components/CardItemValue';
+import { useLoad } from 'src/components/loads';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
@@ -7,7 +8,6 @@ import { styles } from 'src/foundation/theme';
 import { kyrSdkIndex } from 'src/sdk';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import { Line } from '../Line';
-import { useLoad } from '../loads';
 import { clientIn, usePlace } from '../place';
 import { getLimitsIcon, type LimitRow, type LimitValue, limitRow } from './limitRow';
 

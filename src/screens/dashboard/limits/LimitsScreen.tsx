@@ -9,6 +9,7 @@ import { ErrorLoading } from 'src/components/ErrorLoading';
 import { InfoModal } from 'src/components/InfoModal';
 import { InfoText } from 'src/components/InfoText';
 import { KeyFailure } from 'src/components/KeyFailure';
+import type { Failure } from 'src/components/loads';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
@@ -25,7 +26,6 @@ import {
   postAnalytics,
   TelemetryType,
 } from 'src/telemetry';
-import type { Failure } from '../loads';
 import { useTokenDead } from '../useTokenDead';
 import { LimitItemContainer } from './LimitItem';
 import { type LimitListRow, limitRows, type Resource, useLimitSearch, useServices } from './limits';
