@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { gzipSync } from 'node:zlib';
 import { build } from 'esbuild';
+import { ratio } from '../ratio.mjs';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
 const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
@@ -29,20 +30,6 @@ const loading = `
 `;
 const load = (bundle) =>
   JSON.parse(execFileSync(process.execPath, ['--expose-gc', '-e', loading, bundle], { encoding: 'utf8' }));
-
-/** How much longer the first step takes than the second: taken in turn, a busy machine slows both alike. */
-async function ratio(rounds, first, second) {
-  const times = [[], []];
-  for (let round = 0; round < rounds; round++) {
-    for (const [index, step] of [first, second].entries()) {
-      const start = performance.now();
-      await step();
-      times[index].push(performance.now() - start);
-    }
-  }
-  const [a, b] = times.map((values) => median(values.slice(rounds / 10)));
-  return a / b;
-}
 
 /** A client whose answers are ready in memory: only the SDK's own share is of interest. */
 function clientFor({ ComputeClient }, body) {

@@ -110,7 +110,7 @@ export class KYRClient {
         if (!headers.has(name)) headers.set(name, value);
       }
     }
-    return fetch(signed);
+    return fetch(signed, { signal: request.signal });
   }
 
   async attachAuthorizationWithKey(request: Request): Promise<Request> {

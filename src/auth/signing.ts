@@ -1,5 +1,3 @@
-import { getErrorStatusCode } from 'src/foundation/appUtils';
-import { logAllTelemetry, TelemetryType } from 'src/telemetry';
 import {
   authConstants,
   CONTENT_LENGTH,
@@ -22,6 +20,8 @@ export interface SigningResult {
   request: Request;
   signingString: string;
   orderedHeaders: string[];
+  /** What was digested, for the copy that is sent. */
+  body?: ArrayBuffer;
 }
 
 export interface AuthorizationContext {
@@ -29,10 +29,10 @@ export interface AuthorizationContext {
   request: Request;
 }
 
-export interface Authorization {
-  orderedHeaders: string[];
-  signingString: string;
+export interface Authorization extends SigningResult {
   signature: string;
+  /** The copy of the request that is sent, for the signature to be attached to. */
+  copy: Request;
 }
 
 /** The form in which the services expect a URL of the SDK: the path ends in "/", before a query too. */
@@ -42,49 +42,17 @@ export function removeUnwantedChars(url: string): string {
   return text.replace(/\?$/, '');
 }
 
-type SpecialUrlMetric = `SIGNING_ERROR_SPECIAL_HANDLING_${'ATTACH_AUTH' | 'URL_PARAM'}`;
-
-/**
- * Takes the "/" at its end off the URL of an object, given by itself or with its request. What is signed and what is
- * sent both go through here. After a failure, which it reports, there is nothing to send.
- */
-export function handleSigningSpecialUrls(
-  metricName: SpecialUrlMetric,
-  target: { url: string },
-): Promise<string | undefined>;
-export function handleSigningSpecialUrls(
-  metricName: SpecialUrlMetric,
-  target: { request: Request },
-): Promise<Request | undefined>;
-export async function handleSigningSpecialUrls(
-  metricName: SpecialUrlMetric,
-  target: { url: string } | { request: Request },
-): Promise<string | Request | undefined> {
-  const url = 'url' in target ? target.url : target.request.url;
-  try {
-    const special = authConstants.specialUrlsRegex.some((pattern) => pattern.test(url));
-    if ('url' in target) return special ? url.slice(0, -1) : url;
-    const { request } = target;
-    if (!special) return request;
-    const { method, headers, signal } = request;
-    const body = hasBody(request) ? await request.arrayBuffer() : undefined;
-    return new Request(url.slice(0, -1), { method, headers, signal, body });
-  } catch (errorObject) {
-    logAllTelemetry(metricName, TelemetryType.Error, {
-      errorObject: errorObject as Error,
-      metricStatusCode: getErrorStatusCode(errorObject),
-      requestUrl: url,
-    });
-    return undefined;
-  }
+/** Takes the "/" at its end off the URL of an object. What is signed and what is sent both go through here. */
+export function handleSigningSpecialUrls(url: string): string {
+  return authConstants.specialUrlsRegex.some((pattern) => pattern.test(url)) ? url.slice(0, -1) : url;
 }
 
 const hasBody = ({ method }: Request): boolean => ['put', 'post', 'patch'].includes(method.toLowerCase());
 
 export const str2ab = (text: string): Uint8Array<ArrayBuffer> => new TextEncoder().encode(text);
 
-export const toBase64 = (bytes: ArrayBuffer): string =>
-  btoa(Array.from(new Uint8Array(bytes), (byte) => String.fromCharCode(byte)).join(''));
+/** For keys, digests and signatures: what is longer than some thousand bytes would not fit the call. */
+export const toBase64 = (bytes: ArrayBuffer): string => btoa(String.fromCharCode(...new Uint8Array(bytes)));
 
 export async function digestContent(bytes: BufferSource): Promise<string> {
   return toBase64(await crypto.subtle.digest(authConstants.rsaHashAlgorithm, bytes));
@@ -92,17 +60,15 @@ export async function digestContent(bytes: BufferSource): Promise<string> {
 
 /** One line for the target, the host and each header that the request carries; signing adds what is missing. */
 export async function createSigningString(request: Request): Promise<SigningResult> {
-  const url = await handleSigningSpecialUrls('SIGNING_ERROR_SPECIAL_HANDLING_URL_PARAM', {
-    url: request.url,
-  });
-  const { host, pathname, search } = new URL(url as string);
+  const { host, pathname, search } = new URL(handleSigningSpecialUrls(request.url));
   const lines = [
     ['(request-target)', `${request.method.toLowerCase()} ${pathname}${search}`],
     [HOST, host],
   ];
   if (!request.headers.has(X_DATE)) request.headers.set(X_DATE, new Date().toUTCString());
+  let body: ArrayBuffer | undefined;
   if (hasBody(request)) {
-    const body = await request.clone().arrayBuffer();
+    body = await request.clone().arrayBuffer();
     request.headers.set(DIGEST, await digestContent(body));
     lines.push([CONTENT_LENGTH, String(body.byteLength)]);
     if (!request.headers.has(CONTENT_TYPE)) request.headers.set(CONTENT_TYPE, JSON_CONTENT_TYPE);
@@ -114,32 +80,32 @@ export async function createSigningString(request: Request): Promise<SigningResu
     request,
     signingString: lines.map(([name, value]) => `${name}: ${value}`).join('\n'),
     orderedHeaders: lines.map(([name = '']) => name),
+    body,
   };
 }
 
 async function authorize(request: Request, privateKey: CryptoKey): Promise<Authorization> {
-  const { signingString, orderedHeaders } = await createSigningString(request);
-  const signature = await crypto.subtle.sign(authConstants.rsaAlgorithm, privateKey, str2ab(signingString));
-  return { signingString, orderedHeaders, signature: toBase64(signature) };
+  const result = await createSigningString(request);
+  const text = str2ab(result.signingString);
+  const signing = crypto.subtle.sign(authConstants.rsaAlgorithm, privateKey, text);
+  // Made while another thread signs, and from its parts: a browser can't send a copied stream to every server.
+  const { url, method, headers } = request;
+  const copy = new Request(handleSigningSpecialUrls(url), { method, headers, body: result.body });
+  return { ...result, copy, signature: toBase64(await signing) };
 }
 
-async function attach(request: Request, keyId: string, authorization: Authorization): Promise<Request> {
-  const signed = request.clone();
-  const headers = authorization.orderedHeaders.join(' ');
-  signed.headers.set(
+function attach({ copy, orderedHeaders, signature }: Authorization, keyId: string): Request {
+  const headers = orderedHeaders.join(' ');
+  copy.headers.set(
     'Authorization',
-    `Signature keyId="${keyId}",version="1",algorithm="rsa-sha256",headers="${headers}",signature="${authorization.signature}"`,
+    `Signature keyId="${keyId}",version="1",algorithm="rsa-sha256",headers="${headers}",signature="${signature}"`,
   );
-  const toSend = await handleSigningSpecialUrls('SIGNING_ERROR_SPECIAL_HANDLING_ATTACH_AUTH', {
-    request: signed,
-  });
-  if (!toSend) throw new Error('The signed request could not be made ready to send.');
-  return toSend;
+  return copy;
 }
 
 /** A copy of the request, signed with an API key. */
 export async function signWithKey(request: Request, { keyId, privateKey }: SigningKey): Promise<Request> {
-  return attach(request, keyId, await authorize(request, privateKey));
+  return attach(await authorize(request, privateKey), keyId);
 }
 
 /** Signs with the key and the token of a browser sign-on, as they are at the moment of signing. */
@@ -154,11 +120,11 @@ export class SignedRequestAuthorizer {
     return authorize(request, materials.materials.privateKey);
   }
 
-  attachAuthorization(
-    { request, materials }: AuthorizationContext,
+  async attachAuthorization(
+    { materials }: AuthorizationContext,
     authorization: Authorization,
   ): Promise<Request> {
-    return attach(request, `ST$${materials.securityToken}`, authorization);
+    return attach(authorization, `ST$${materials.securityToken}`);
   }
 }
 

@@ -1,0 +1,16 @@
+/**
+ * How much longer the first step takes than the second. They are taken in turn, and the quickest tenth of each is
+ * compared: a busy machine then says little more than a quiet one.
+ */
+export async function ratio(rounds, first, second) {
+  const times = [[], []];
+  for (let round = 0; round < rounds; round++) {
+    for (const [index, step] of [first, second].entries()) {
+      const start = performance.now();
+      await step();
+      times[index].push(performance.now() - start);
+    }
+  }
+  const [a, b] = times.map((values) => values.sort((x, y) => x - y)[Math.floor(rounds / 10)]);
+  return a / b;
+}
