@@ -1,4 +1,6 @@
-import { BackHandler, Linking, Modal, Platform, Pressable, View } from 'react-native';
+import { BackHandler, Linking, Platform } from 'react-native';
+import { Button } from 'src/components/Button';
+import { DialogFrame } from 'src/components/DialogFrame';
 import { Text } from 'src/components/Text';
 import { androidPlayStoreURL, IOS, iosAppStoreURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -19,24 +21,14 @@ async function closeDialog() {
 /** There is no way past it: this version may not be used any longer. */
 export function UpdateWarningModal() {
   return (
-    <Modal transparent animationType="fade">
-      <View style={styles.eulaModalContainer}>
-        <View accessibilityViewIsModal style={styles.eulamodalview}>
-          <View style={styles.eulaModalWarning}>
-            <Text accessibilityRole="header" style={styles.eulaModalWarningHeader}>
-              {t('UpdateWarning.warningUpdate')}
-            </Text>
-          </View>
-          <View style={styles.eulaModalContent}>
-            <Text style={styles.eulaModalContentText}>{t('UpdateWarning.updateApp')}</Text>
-          </View>
-          <View style={styles.eulaModalButtonView}>
-            <Pressable accessibilityRole="button" onPress={closeDialog} style={styles.eulaWarningButton}>
-              <Text style={styles.eulawarningbuttonText}>{t('UpdateWarning.updateLink')}</Text>
-            </Pressable>
-          </View>
-        </View>
-      </View>
-    </Modal>
+    <DialogFrame visible>
+      <Text accessibilityRole="header" style={[styles.eulaModalWarningHeader, styles.eulaModalWarning]}>
+        {t('UpdateWarning.warningUpdate')}
+      </Text>
+      <Text style={[styles.eulaModalContentText, styles.eulaModalContent]}>
+        {t('UpdateWarning.updateApp')}
+      </Text>
+      <Button title={t('UpdateWarning.updateLink')} onPress={closeDialog} />
+    </DialogFrame>
   );
 }
