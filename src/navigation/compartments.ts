@@ -1,5 +1,6 @@
 import { sortListByKey } from 'src/foundation/appUtils';
-import type { CompartmentTreeItem } from 'src/foundation/types';
+import type { CompartmentTreeItem, UserInfoRecord } from 'src/foundation/types';
+import { kyrSdkIndex } from 'src/sdk';
 
 /**
  * The tree that the compartment picker shows: the tenancy, then the top level by name. A compartment whose parent is
@@ -19,4 +20,24 @@ export function constructMapping(
   }
   for (const { children } of nodes.values()) sortListByKey(children);
   return [tenancy, ...sortListByKey(topLevel)];
+}
+
+/**
+ * Where a session begins: in the compartment that the user chose last, else in the tenancy. Where no compartment is
+ * active, the tenancy is all there is.
+ */
+export function settleCompartments(
+  listed: readonly CompartmentTreeItem[],
+  tenancy: { id: string; name: string },
+  stored: UserInfoRecord['activeCompartment'],
+): { compartmentItems: CompartmentTreeItem[]; activeCompartment: CompartmentTreeItem } {
+  const { Active } = kyrSdkIndex.identity.models.Compartment.LifecycleState;
+  const active = listed.filter(({ lifecycleState }) => lifecycleState === Active);
+  if (active.length) {
+    const activeCompartment = stored?.id ? (stored as CompartmentTreeItem) : tenancy;
+    return { compartmentItems: constructMapping(active, tenancy), activeCompartment };
+  }
+  const made = { isAccessible: true, lifecycleState: Active, compartmentId: '', description: '' };
+  const activeCompartment = { ...tenancy, ...made, timeCreated: new Date() };
+  return { compartmentItems: [activeCompartment], activeCompartment };
 }

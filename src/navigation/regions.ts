@@ -95,3 +95,22 @@ export function getSDKSupportedRegions(): string[] {
     typeof region === 'object' && region._regionId ? [region._regionId] : [],
   );
 }
+
+/**
+ * Where a session begins: in the region that the user chose last, else at home. Regions that the SDK doesn't know are
+ * left out, except the home region. Of the stored choice only the id counts, since the pictures change with releases.
+ */
+export function settleRegions(
+  subscriptions: readonly { regionName: string; isHomeRegion?: boolean }[],
+  stored: string | undefined,
+) {
+  const supported = getSDKSupportedRegions();
+  const home = subscriptions.findLast(({ isHomeRegion }) => isHomeRegion);
+  const { regionFriendlyNames: regions, homeRegionMapping: homeRegion } = mapToRegionFriendlyName(
+    subscriptions.filter((region) => region === home || supported.includes(region.regionName)),
+    home ?? {},
+  );
+  const activeRegion = (stored ? mapSingleRegion(stored) : homeRegion) as RegionMapping;
+  activeRegion.regionNotSupportedBySdk = !supported.includes(activeRegion.regionName);
+  return { regions, homeRegion, activeRegion };
+}

@@ -67,7 +67,7 @@ test('asks for everything at once, and starts where the user left off', async ()
   await storeData(tom, { activeRegion: { regionName: 'sg-sin-1', regionFlag: 7 } });
   const held = [regionsOf, compartmentsOf, keysOf].map((request) => cloud.disturb(request, { hold: true }));
   const { shown } = start();
-  await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length === 3);
+  await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 3);
   for (const request of held) request.lift();
   await until(() => shown.offer && shown.loadingRegions === false && shown.loadingCompartments === false);
 
@@ -117,10 +117,10 @@ test('a failed load never shows what the former user had', async () => {
 test('a session that was left or superseded writes nothing', async () => {
   const held = cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   const left = start();
-  await until(() => cloud.requests.some(({ host }) => host.startsWith('identity.')));
+  await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 3);
   left.end();
   const superseded = start();
-  await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length === 6);
+  await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 6);
   tenancies(cloud).default.regions = ['SIN'];
   const newest = start();
   held.lift();

@@ -34,7 +34,7 @@ import {
 import { regionKeyTable } from 'src/foundation/regions';
 import { getData, LocalStorageKey, storeData, storeDataMapToAsync } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
-import type { CompartmentTreeItem, RegionMapping, TokenClaims } from 'src/foundation/types';
+import type { TokenClaims } from 'src/foundation/types';
 import { getUserInfo, storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { kyrSdkIndex } from 'src/sdk';
 import {
@@ -48,8 +48,8 @@ import {
   TelemetryType,
   UserInfoBasedLoggerClient,
 } from 'src/telemetry';
-import { constructMapping } from './compartments';
-import { getSDKSupportedRegions, mapSingleRegion, mapToRegionFriendlyName } from './regions';
+import { settleCompartments } from './compartments';
+import { settleRegions } from './regions';
 
 export interface SessionState {
   loadingRegions: boolean;
@@ -223,25 +223,13 @@ async function initRegionsList(session: Session) {
     const latency = measureAndEmit(APITimingMetrics.REGION_LIST, LoadTime);
     debug('listRegionSubscriptions API Response - values: ', response);
 
-    const supported = getSDKSupportedRegions();
-    const home = response.items.findLast((region) => region.isHomeRegion);
-    const offered = response.items.filter(
-      (region) => region === home || supported.includes(region.regionName),
-    );
-    const { regionFriendlyNames, homeRegionMapping } = mapToRegionFriendlyName(offered, home ?? {});
-
-    const chosen = (await during(getUserInfo(userIdOf(token)))).activeRegion?.regionName;
-    if (!chosen) storeUserInfo(userIdOf(token), { activeRegion: { ...homeRegionMapping } as RegionMapping });
-    // The pictures change from release to release, so of the stored choice only the id counts.
-    const activeRegion = (chosen ? mapSingleRegion(chosen) : homeRegionMapping) as RegionMapping;
-    activeRegion.regionNotSupportedBySdk = !supported.includes(activeRegion.regionName);
+    const stored = (await during(getUserInfo(userIdOf(token)))).activeRegion?.regionName;
+    const { regions, homeRegion, activeRegion } = settleRegions(response.items, stored);
+    if (!stored) storeUserInfo(userIdOf(token), { activeRegion });
 
     addStoreSection(ACTIONS.RegionsSubscribed, regionsReducer);
     addStoreSection(ACTIONS.ActiveRegion, regionsReducer);
-    store.dispatch({
-      type: ACTIONS.RegionsSubscribed,
-      payload: { regions: regionFriendlyNames, homeRegion: homeRegionMapping },
-    });
+    store.dispatch({ type: ACTIONS.RegionsSubscribed, payload: { regions, homeRegion } });
     store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion } });
     sendAPILatencyWarning(Metrics.REGION_LIST, latency, response.hxrRequestId ?? '');
     debug('Exiting initRegionsList() with activeRegion: ', activeRegion);
@@ -254,7 +242,6 @@ async function initRegionsList(session: Session) {
 async function initCompartments(session: Session) {
   const { during, token, identity, show } = session;
   const { ListCompartmentsRequest } = kyrSdkIndex.identity.requests;
-  const { LifecycleState } = kyrSdkIndex.identity.models.Compartment;
   const tenancy = { name: token.tenant_name ?? '', id: token.tenant ?? '' };
   try {
     debug('Entering initCompartments()');
@@ -282,27 +269,10 @@ async function initCompartments(session: Session) {
     logAllTelemetry(APITimingMetrics.COMPARTMENT_LIST, TelemetryType.Load, { hxrRequestId });
     debug('listCompartments API call response - eagerLoad: ', records);
 
-    const active = records
-      .map(({ value }) => value)
-      .filter((item) => item.lifecycleState === LifecycleState.Active);
-    let compartmentItems: CompartmentTreeItem[];
-    let activeCompartment: CompartmentTreeItem;
-    if (active.length) {
-      const chosen = (await during(getUserInfo(userIdOf(token)))).activeCompartment;
-      if (!chosen?.id) storeUserInfo(userIdOf(token), { activeCompartment: tenancy });
-      activeCompartment = chosen?.id ? (chosen as CompartmentTreeItem) : tenancy;
-      compartmentItems = constructMapping(active, tenancy);
-    } else {
-      activeCompartment = {
-        ...tenancy,
-        isAccessible: true,
-        lifecycleState: LifecycleState.Active,
-        compartmentId: '',
-        description: '',
-        timeCreated: new Date(),
-      };
-      compartmentItems = [activeCompartment];
-    }
+    const listed = records.map(({ value }) => value);
+    const stored = (await during(getUserInfo(userIdOf(token)))).activeCompartment;
+    const { compartmentItems, activeCompartment } = settleCompartments(listed, tenancy, stored);
+    if (activeCompartment === tenancy) storeUserInfo(userIdOf(token), { activeCompartment });
 
     addStoreSection(ACTIONS.ActiveCompartment, compartmentsListReducer);
     addStoreSection(ACTIONS.CompartmentList, compartmentsListReducer);
