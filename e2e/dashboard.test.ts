@@ -1,20 +1,113 @@
 import { keptAccounts } from 'local-cloud/keptAccounts';
 import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
+import { alarm, alarms } from 'local-cloud/services/monitoring';
+import type { Page } from 'playwright-core';
 import { openApp, type World } from './openApp';
 
 /** The app as somebody finds it who signs in automatically. */
-async function openAs(name: string, world: World = {}) {
-  const cloud = world.cloud ?? newCloud();
+async function openAs(name: string, { cloud = newCloud(), ...world }: World = {}) {
   const owner = people(cloud).find((person) => person.name === name);
   if (!owner) throw new Error(`Nobody is called ${name}.`);
-  const kept = keptAccounts(owner);
-  return openApp({ ...kept, ...world, cloud, stored: { ...kept.stored, ...world.stored } });
+  return openApp({ ...keptAccounts(owner), ...world, cloud });
 }
 
-test('home shows what fires and what it costs', async () => {
-  const { page, shot } = await openAs('tom');
-  await page.getByText(/Alarms in/).waitFor();
-  await page.getByText('Current charges').waitFor();
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+
+async function workIn(page: Page, compartment: string) {
+  await press(page, 'CompartmentDropDown');
+  await page.getByRole('button', { name: compartment, exact: true }).click();
+  await press(page, 'Done');
+}
+
+test('from what fires on home to its history and back; every page follows region and compartment', async () => {
+  const cloud = newCloud();
+  alarms(cloud).push(alarm('replica: lag', { region: 'us-iad-1', severity: 'INFO', minutesAgo: 1 }));
+  const { page, shot } = await openAs('tom', { cloud });
+  await page.getByText('Alarms in harbour').waitFor();
+  await page.getByText('(3)').waitFor();
   await shot('home');
+
+  await press(page, /checkout-api/);
+  await page.getByText("The alarm fires when the query 'CpuUtilization").waitFor();
+  await page.getByText('Transition Time').waitFor();
+  await shot('alarm');
+  // The tab keeps these details; another alarm on home opens its own.
+  await openTab(page, 'Home');
+  await press(page, /orders-db/);
+  await page.getByText("The alarm fires when the query 'StorageUtilization").waitFor();
+  await press(page, /Go Back from orders-db/);
+  await page.getByText('Current billing cycle').waitFor();
+
+  await page.getByRole('link', { name: 'View all' }).click();
+  await press(page, /nightly-reports/);
+  await press(page, /Go Back from nightly-reports/);
+  await workIn(page, 'production');
+  await page.getByRole('button', { name: /web-green/ }).waitFor();
+  await workIn(page, 'sandbox');
+  await page.getByText('You do not have any alarms.').first().waitFor();
+  await shot('no-alarms');
+  await workIn(page, 'harbour');
+  await page.getByRole('menu', { name: /Region Picker/ }).click();
+  await page.getByRole('menuitem', { name: 'US (Washington)' }).click();
+  await page.getByRole('button', { name: /replica/ }).waitFor();
+  await openTab(page, 'Home');
+  await page.getByRole('button', { name: /replica/ }).waitFor();
+  expect(await page.getByRole('button', { name: /checkout-api/ }).count()).toBe(0);
+});
+
+test.each([
+  ['tom', 'Current charges', '$412.08', /^\d+ of \d+ days$/],
+  ['amira', 'Trial credits used', '€126.50 of €300.00', '10 of 30 days'],
+  ['idp/jane', 'Current charges', '$1,284.50 of $2,500.00', '10 of 30 days'],
+])('billing of %s', async (name, title, money, days) => {
+  const { page, shot } = await openAs(name);
+  for (const text of [title, money, days]) await page.getByText(text).waitFor();
+  if (title !== 'Trial credits used') return;
+  // A trial has a page of its own.
+  await press(page, /Trial credits used/);
+  await page.getByText('Trial days elapsed in the billing period').waitFor();
+  await page.getByText('10 of 30 Days', { exact: true }).waitFor();
+  await shot('trial');
+});
+
+test('limits come page by page, also after a failure', async () => {
+  const { page, cloud, shot } = await openAs('tom');
+  await openTab(page, 'Limits');
+  await press(page, 'ResourceDropDown');
+  await page.getByRole('menuitem', { name: 'Compute' }).click();
+  await press(page, 'Search limits');
+  await page.getByText('100 of 100').waitFor();
+  await shot('limits');
+  cloud.disturb('GET /20190401/limitValues', { status: 503, times: 1 });
+  await press(page, 'Load more');
+  await press(page, 'Load more');
+  await page.getByText('1,240 of 2,000').waitFor();
+  await press(page, 'Load more');
+  await page.getByText('1,300 of 2,100').waitFor();
+  expect(await page.getByText('Load more').count()).toBe(0);
+});
+
+test('a failure is told as such, section by section, and page by page', async () => {
+  const cloud = newCloud();
+  const faults = ['/20180401/*', '/20190111/*', '/20190401/*'].map((path) =>
+    cloud.disturb(path, { status: 500 }),
+  );
+  cloud.disturb('/prod/announcements.json', { cut: true });
+  const { page, shot } = await openAs('tom', { cloud });
+  for (const what of ['announcements', 'alarm data', 'billing data']) {
+    await page.getByText(`Unable to display ${what}.`).waitFor();
+  }
+  await shot('home-failed');
+  await page.getByRole('link', { name: 'View all' }).click();
+  await page.getByText('Error loading alarms list.').waitFor();
+  await openTab(page, 'Limits');
+  await page.getByText('Error Loading resources and their limits').waitFor();
+  await press(page, 'OK');
+
+  for (const fault of faults) fault.lift();
+  await workIn(page, 'production');
+  await openTab(page, 'Home');
+  await page.getByRole('button', { name: /web-green/ }).waitFor();
 });
