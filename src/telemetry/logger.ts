@@ -140,8 +140,10 @@ export class UserInfoBasedLoggerClient {
     this.enableExtraLogging = false;
   }
 
-  log(message: string): void {
-    if (this.enableExtraLogging) LoggerClient.getLoggerClient().debug(message);
+  /** A long message may be given as a function, which runs only when it is sent. */
+  log(message: string | (() => string)): void {
+    if (!this.enableExtraLogging) return;
+    LoggerClient.getLoggerClient().debug(typeof message === 'string' ? message : message());
   }
 
   /** Tells which props and which members of the state a component got anew. */

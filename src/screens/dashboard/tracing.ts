@@ -1,6 +1,7 @@
 import { LoggerClient, UserInfoBasedLoggerClient } from 'src/telemetry';
 
-export const debug = (text: string) => UserInfoBasedLoggerClient.getInstance().log(text);
+/** Most customers have no extra logging: the text is only put together for those who do. */
+export const debug = (text: () => string) => UserInfoBasedLoggerClient.getInstance().log(text);
 
 export const logError = (text: string, error: unknown) =>
   LoggerClient.getLoggerClient().error(`${(error as Error | undefined)?.message ?? ''}${text}`, error);
@@ -15,10 +16,10 @@ export function traced<Arguments extends unknown[], Result>(
   failure?: string,
 ) {
   return async (...given: Arguments): Promise<Result> => {
-    debug(`Entering ${name} with ${JSON.stringify(given)}`);
+    debug(() => `Entering ${name} with ${JSON.stringify(given)}`);
     try {
       const result = await run(...given);
-      debug(`Exiting ${name} with ${JSON.stringify(result ?? null)}`);
+      debug(() => `Exiting ${name} with ${JSON.stringify(result ?? null)}`);
       return result;
     } catch (error) {
       if (failure) logError(failure, error);

@@ -50,7 +50,8 @@ const gatherAlarms = traced(
         retryConfiguration: retryRequestUpdate(),
       };
       debug(
-        `Making listAlarmsStatus API call with options - listResourcesRequest: ${JSON.stringify(request)}`,
+        () =>
+          `Making listAlarmsStatus API call with options - listResourcesRequest: ${JSON.stringify(request)}`,
       );
       mark(APITimingMetrics.ALARMS_LIST);
       let hxrRequestId: string | undefined;

@@ -46,7 +46,7 @@ async function apiCallWithRetry<Data>(
 ): Promise<Answer<Data>> {
   try {
     const answer = await send();
-    debug(`${operation} answered ${JSON.stringify(answer.data)}`);
+    debug(() => `${operation} answered ${JSON.stringify(answer.data)}`);
     return answer;
   } catch (error) {
     const { status = 0 } = (error ?? {}) as { status?: number };
@@ -70,7 +70,7 @@ export function reportFailure(metric: string, errorObject: unknown) {
 
 export async function getUserTenant(): Promise<string> {
   const { tenant = '' } = (await fetchTokenDetails()) ?? {};
-  debug(`The tenancy is ${tenant}`);
+  debug(() => `The tenancy is ${tenant}`);
   return tenant;
 }
 

@@ -29,7 +29,7 @@ export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
   const offer = useOffer();
   const billing = useBilling(offer.settled);
   const tokenDead = useTokenDead();
-  useUpdateLog('Home', {}, { loading: announcements.loading, billing, tokenDead });
+  useUpdateLog('Home', { ...announcements, billing }, {});
 
   const isOpen = !announcements.loading && token;
   useEffect(() => {

@@ -85,7 +85,7 @@ function OfferToast(props: { notice: Notice; accountName: string; onClose: () =>
 
 /** The session opened without its regions or compartments. */
 const LoadError = () => (
-  <View style={styles.loadErrorViewContainer}>
+  <View style={[styles.loadErrorViewContainer, { marginBottom: 12 }]}>
     <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
       {t('HomeScreen.initialLoadError')}
       <Text

@@ -6,9 +6,9 @@ import { addKey, type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { documents } from 'local-cloud/services/configuration';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { BackHandler } from 'react-native';
+import { AppState, BackHandler } from 'react-native';
 import { Provider } from 'react-redux';
-import { getCredentialsFromKeyStore, rememberAccount, SDKAuthProvider } from 'src/auth';
+import { getCredentialsFromKeyStore, PelmAuthenticator, rememberAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
@@ -130,6 +130,23 @@ test('the back button asks before it signs out, and offline it stays', async () 
   await waitFor(() =>
     expect(navigation.reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'Signout' }] }),
   );
+});
+
+test('a sign-on that has run out while the app was away leaves nothing but the way to a new one', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  await rememberAccount({ user: 'kyrid1.user.tom' });
+  open();
+  await screen.findByText('Current charges');
+  const comeBack = () =>
+    act(() => {
+      for (const [, listener] of listen.mock.calls) listener('active');
+    });
+  comeBack();
+  screen.getByText('Current charges');
+  jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(false);
+  comeBack();
+  screen.getByText('Session Timeout');
+  expect(screen.queryByText('Current charges')).toBeNull();
 });
 
 test('announcements that are dismissed stay away, however quickly', async () => {
