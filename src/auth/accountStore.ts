@@ -113,13 +113,17 @@ export async function getCurrentPassword(): Promise<AccountRecord | undefined> {
   return (await getCredentialsFromKeyStore()).passwords.find(({ token }) => userIdOf(token) === active);
 }
 
-/** Turns an account back into one that signs in through the browser. Its key at the service is another matter. */
-export async function deletePrivateKey(userId?: string): Promise<void> {
-  const ids = userId ? [userId] : await markedUsers();
+/**
+ * Turns an account back into one that signs in through the browser. By the key, too, where the user may have got a
+ * new one meanwhile. What the service knows of the key is another matter.
+ */
+export async function deletePrivateKey(userId: string, keyId?: string): Promise<void> {
+  const isMeant = (record: AccountRecord) =>
+    userIdOf(record.token) === userId && (keyId === undefined || record.keyId === keyId);
   await changeAccounts(({ usernames, passwords }) => ({
     usernames,
     passwords: passwords.map((record) =>
-      ids.includes(userIdOf(record.token)) ? createPassword(AuthAccountType.PELM, record.token) : record,
+      isMeant(record) ? createPassword(AuthAccountType.PELM, record.token) : record,
     ),
   }));
 }

@@ -117,11 +117,13 @@ test('removing another account takes its key back, and the session goes on', asy
   await pair(tom);
   restart();
   await setAuthForSwitch(await recordOf(TOM));
-  expect(await removeAccount('nobody')).toEqual({ removed: undefined, left: 2 });
-  expect((await removeAccount(AMIRA)).left).toBe(1);
+  expect(await removeAccount('nobody')).toMatchObject({ removed: undefined, left: 2 });
+  const { left, cleanedUp } = await removeAccount(AMIRA);
+  expect(left).toBe(1);
   expect(await signer()).toBe(`${TOM} by key`);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
-  await until(() => amira.keys.length === 0);
+  await cleanedUp;
+  expect(amira.keys).toEqual([]);
   expect(cloud.seen('DELETE /admin/*').at(-1)?.signer).toBe(`${AMIRA} by key`);
 });
 

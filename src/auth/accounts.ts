@@ -159,10 +159,11 @@ export async function signInWithStoredKey(onKey: () => void): Promise<KeySignIn>
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const userId = userIdOf(record.token);
   const fresh = await isFreshInstall();
-  if (fresh || isKeyDue(record)) await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
-  if (fresh || isKeyDue(record) || deleted.includes(userId)) return 'deleted';
-
+  const isRetired = fresh || isKeyDue(record);
+  if (isRetired) await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
   if (signingIn !== attempt) return 'abandoned';
+  if (isRetired || deleted.includes(userId)) return 'deleted';
+
   postAnalytics('SIGNED_IN_USING_AUTH', EventType.PAGE_VIEW_EVENT);
   // A key that can't be read fails the check.
   await setAuthForSwitch(record).catch(() => {});

@@ -4,7 +4,6 @@ import {
   API_KEY_LIMIT,
   AUTH_PERSISTENCE_ENABLED,
   AUTH_PERSISTENCE_USER_KYRID,
-  ErrorCodes,
   HOMEPAGE,
 } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -25,10 +24,10 @@ import {
   changeAccounts,
   createPassword,
   deleteAuthPersistence,
+  deletePrivateKey,
   getAccountsIfReadable,
   getAccountWithKey,
   getCredentialsFromKeyStore,
-  getCurrentPassword,
   getUserKyridFromAsyncStorage,
   isRecordOf,
   markKeyForDeletion,
@@ -37,7 +36,7 @@ import {
 import { countKeys, deleteRegisteredKey, identityClient, registerKey, signedByKeyOf } from './apiKeys';
 import { regionIdOf } from './browserSession';
 import { AuthAccountType, authConstants } from './constants';
-import { checkForValidKeyApi, failedCheck } from './keyCheck';
+import { failedCheck } from './keyCheck';
 import { ActiveAccount, keySession } from './keySession';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { toPem } from './pem';
@@ -146,13 +145,9 @@ export async function makeActiveKeyUser(userId: string): Promise<void> {
   (await SDKAuthProvider.getInstance()).setActiveUserKyrid(userId);
 }
 
-/** Whether a record is older than an age; false when its time isn't known. */
-export function canDeleteKeyTimestamp(
-  provider: Pick<SDKAuthProvider, 'getTimestamp'>,
-  age = YOUNG_KEY_MILLISECONDS,
-): boolean {
-  const timestamp = provider.getTimestamp();
-  return timestamp !== undefined && Date.now() - timestamp > age;
+/** Whether a key is old enough for every region to know it; false when its time isn't known. */
+function canDeleteKeyTimestamp({ timestamp }: Partial<AccountRecord> = {}): boolean {
+  return timestamp !== undefined && Date.now() - timestamp > YOUNG_KEY_MILLISECONDS;
 }
 
 /**
@@ -163,7 +158,7 @@ export async function clearKeyStorage(): Promise<void> {
   try {
     const { record, gone } = failedCheck;
     const token = record?.token ?? ActiveAccount.current.token;
-    const old = canDeleteKeyTimestamp({ getTimestamp: () => record?.timestamp });
+    const old = canDeleteKeyTimestamp(record);
     const activeRegion = getActiveRegion()?.regionName;
     const elsewhere = Boolean(activeRegion) && activeRegion !== regionIdOf(token?.issuer_region);
 
@@ -180,34 +175,18 @@ export async function clearKeyStorage(): Promise<void> {
   }
 }
 
-/**
- * For screens whose call was refused with a status: true when the reason is that the device's key is registered no
- * more. What remains of the key has then been cleaned up, and the store says why.
- */
-export async function isKeyUnpaired(statusCode: number | undefined): Promise<boolean> {
-  if (statusCode !== ErrorCodes.UnAuthorized || !keySession.on) return false;
-  if (await checkForValidKeyApi(await getCurrentPassword())) return false;
-  await clearKeyStorage();
-  return true;
-}
-
 /** Stops signing with this user's key. Somebody else's session goes on. */
 function endKeySession(userId: string): void {
-  const signing = ActiveAccount.current.key;
-  if (signing && userIdOf(signing.token) !== userId) return;
+  const { key, activeUserKyrid } = ActiveAccount.current;
+  const owner = key ? userIdOf(key.token) : activeUserKyrid;
+  if (owner && owner !== userId) return;
   keySession.on = false;
   SDKAuthProvider.clearInstance();
 }
 
 /** Drops the device's copy of a key, and what the device remembers of signing in with it. */
 async function forgetKey({ token, keyId }: AccountRecord): Promise<void> {
-  await changeAccounts(({ usernames, passwords }) => ({
-    usernames,
-    // By the key, not by the user, who may have a new one by now.
-    passwords: passwords.map((stored) =>
-      stored.keyId === keyId ? createPassword(AuthAccountType.PELM, stored.token) : stored,
-    ),
-  }));
+  await deletePrivateKey(userIdOf(token), keyId);
   await forgetKeyUser(userIdOf(token));
 }
 

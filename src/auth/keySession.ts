@@ -28,6 +28,8 @@ export class ActiveAccount {
   /** Set and replaced as a whole: one account's id never signs with another's key. */
   key?: AccountKey;
   token?: TokenClaims;
+  /** The user whose key this device signs in with, also while the browser sign-on signs. */
+  activeUserKyrid?: string;
 
   use(key: AccountKey): void {
     this.key = key;

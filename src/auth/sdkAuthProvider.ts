@@ -47,8 +47,6 @@ export class SDKAuthProvider {
   }
 
   private readonly account = ActiveAccount.current;
-  private activeUserKyrid?: string;
-  private recentlyUnpaired?: boolean;
 
   fetchSecureContent(): Promise<void> {
     return this.account.load();
@@ -78,15 +76,9 @@ export class SDKAuthProvider {
   getPrivateKey = (): CryptoKey | undefined => this.account.key?.privateKey;
   getTimestamp = (): number | undefined => this.account.key?.timestamp;
 
-  /** The user whose key this device signs in with. */
-  getActiveUserKyrid = (): string | undefined => this.activeUserKyrid;
+  getActiveUserKyrid = (): string | undefined => this.account.activeUserKyrid;
   setActiveUserKyrid(userId: string | undefined): void {
-    this.activeUserKyrid = userId;
-  }
-
-  getRecentlyUnpaired = (): boolean | undefined => this.recentlyUnpaired;
-  setUnpairedRecently(unpaired: boolean): void {
-    this.recentlyUnpaired = unpaired;
+    this.account.activeUserKyrid = userId;
   }
 
   getSDKAuthParam(): SDKAuthParam {
