@@ -6,8 +6,8 @@ import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { CopyrightURL, EULAPAGE, PrivacyURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { packageManifest } from 'src/foundation/settings';
 import { styles } from 'src/foundation/theme';
-import { version } from '../../../package.json';
 
 /** What this app is, which version of it, and on which terms. */
 export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
@@ -18,7 +18,7 @@ export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
         <Text adjustsFontSizeToFit style={styles.aboutSubHeaderText}>
           {t('AboutScreen.velkorCloudInfrastructure')}
         </Text>
-        <Text style={styles.aboutText}>{version}</Text>
+        <Text style={styles.aboutText}>{packageManifest.version}</Text>
         <Text style={styles.aboutText}>
           <Link url={CopyrightURL}>{t('AboutScreen.ownershipNotice', { year: getYear() })}</Link>
           {t('AboutScreen.allRights')}
