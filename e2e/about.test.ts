@@ -1,0 +1,28 @@
+import { keptAccounts } from 'local-cloud/keptAccounts';
+import { people } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
+import { CopyrightURL, PrivacyURL } from 'src/foundation/constants';
+import { openApp } from './openApp';
+
+test('about tells the version and leads to the terms and back', async () => {
+  const cloud = newCloud();
+  const { page, shot } = await openApp({ ...keptAccounts(...people(cloud).slice(0, 1)), cloud });
+  await page.getByTestId('sideDrawerMenu').first().click();
+  await page.getByRole('button', { name: 'About', exact: true }).click();
+  await page.getByText('1.6.15').waitFor();
+  await shot('about');
+
+  const year = new Date().getFullYear();
+  for (const [link, address] of [
+    [`© ${year} Velkor.`, CopyrightURL],
+    ['Velkor Privacy Policy', PrivacyURL],
+  ] as const) {
+    const opened = page.context().waitForEvent('request', (request) => request.url() === address);
+    await page.getByRole('link', { name: link }).click();
+    await opened;
+  }
+
+  await page.getByRole('button', { name: 'Legal Terms' }).click();
+  await page.getByRole('link', { name: 'About, back' }).click();
+  await page.getByText('1.6.15').waitFor();
+});
