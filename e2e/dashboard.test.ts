@@ -1,16 +1,7 @@
-import { keptAccounts } from 'local-cloud/keptAccounts';
-import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import type { Page } from 'playwright-core';
-import { openApp, type World } from './openApp';
-
-/** The app as somebody finds it who signs in automatically. */
-async function openAs(name: string, { cloud = newCloud(), ...world }: World = {}) {
-  const owner = people(cloud).find((person) => person.name === name);
-  if (!owner) throw new Error(`Nobody is called ${name}.`);
-  return openApp({ ...keptAccounts(owner), ...world, cloud });
-}
+import { openAs } from './openAs';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();

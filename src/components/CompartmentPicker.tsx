@@ -1,17 +1,17 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { AccessibilityInfo, FlatList, Modal, ScrollView, TouchableOpacity, View } from 'react-native';
-import { fetchTokenDetails } from 'src/auth';
 import { ACTIONS, ChildrenSpace, Closed, NODATA, NoChildrenSpace } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
 import { styles } from 'src/foundation/theme';
-import type { CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
+import type { CompartmentTreeItem } from 'src/foundation/types';
 import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { Button } from './Button';
 import { useInsets } from './insets';
 import { PickerCard } from './PickerCard';
 import { Text } from './Text';
+import { useClaims } from './useClaims';
 
 /** The compartment that every screen works in, and the way to another one. */
 export function CompartmentPicker() {
@@ -53,21 +53,6 @@ export function CompartmentPicker() {
       </Modal>
     </>
   );
-}
-
-function useClaims(): TokenClaims | undefined {
-  const [claims, setClaims] = useState<TokenClaims>();
-  useEffect(() => {
-    let here = true;
-    fetchTokenDetails().then(
-      (found) => here && setClaims(found),
-      (error) => console.error('The compartment picker could not tell whose choice to keep.', error),
-    );
-    return () => {
-      here = false;
-    };
-  }, []);
-  return claims;
 }
 
 interface TreeProps {

@@ -1,36 +1,35 @@
 import { useState } from 'react';
 import { Image, TouchableOpacity } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
-import { fetchTokenDetails } from 'src/auth';
 import { PickerList } from 'src/components/PickerList';
 import { Text } from 'src/components/Text';
+import { useClaims } from 'src/components/useClaims';
 import { ACTIONS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { regionKeyTable } from 'src/foundation/regions';
 import { store, useSection } from 'src/foundation/store';
 import { styles, windowWidth } from 'src/foundation/theme';
 import type { RegionMapping } from 'src/foundation/types';
 import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
+import { mapSingleRegion } from './regions';
 
 /** Shows in the header which region the pages speak of, and lets one choose another. */
 export function RegionPicker() {
   const { regions = [], homeRegion } = useSection(ACTIONS.RegionsSubscribed) ?? {};
   const activeRegion = useSection(ACTIONS.ActiveRegion)?.activeRegion;
+  const claims = useClaims();
   const [pickerDisplayed, setPickerDisplayed] = useState(false);
-  const [chosen, setChosen] = useState<RegionMapping>();
-  const selected = chosen ?? activeRegion ?? homeRegion;
+  // Without the list of regions the pages work in the one that the user's token is from.
+  const home = regionKeyTable[claims?.issuer_region ?? ''];
+  const selected =
+    [activeRegion, homeRegion].find((region) => region?.regionName) ??
+    (home ? mapSingleRegion(home) : undefined);
   const name = selected?.friendlyName ?? selected?.regionName;
 
-  /** Whatever becomes of remembering it, the choice takes effect and the list closes. */
-  async function setPickerValue(region: RegionMapping) {
-    setChosen(region);
-    try {
-      storeUserInfo(userIdOf(await fetchTokenDetails()), { activeRegion: region });
-    } catch (error) {
-      console.error('The chosen region could not be kept.', error);
-    }
+  function setPickerValue(region: RegionMapping) {
+    if (claims) storeUserInfo(userIdOf(claims), { activeRegion: region });
     store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion: region } });
-    setChosen(undefined);
     setPickerDisplayed(false);
   }
 

@@ -301,4 +301,6 @@ async function endWithFailure({ during, identity, show }: Session, event: string
 const reportError = (text: string, error: unknown) => LoggerClient.getLoggerClient().error(text, error);
 
 const debug = (text: string, value?: unknown) =>
-  UserInfoBasedLoggerClient.getInstance().log(value === undefined ? text : text + JSON.stringify(value));
+  UserInfoBasedLoggerClient.getInstance().log(() =>
+    value === undefined ? text : text + JSON.stringify(value),
+  );
