@@ -1,6 +1,6 @@
 /**
- * How much longer the first step takes than the second. They are taken in turn, and the quickest tenth of each is
- * compared: a busy machine then says little more than a quiet one.
+ * How much longer the first step takes than the second. They are taken in turn, and the quickest of each
+ * are compared: those are the rounds in which a busy machine did nothing else.
  */
 export async function ratio(rounds, first, second) {
   const times = [[], []];
@@ -11,6 +11,6 @@ export async function ratio(rounds, first, second) {
       times[index].push(performance.now() - start);
     }
   }
-  const [a, b] = times.map((values) => values.sort((x, y) => x - y)[Math.floor(rounds / 10)]);
+  const [a, b] = times.map((values) => values.sort((x, y) => x - y)[Math.floor(rounds / 50)]);
   return a / b;
 }

@@ -31,7 +31,7 @@ export default async function measureSigning() {
   const request = new Request('https://core.eu-1.kyr.example/20160918/instances/?compartmentId=a');
   const text = new TextEncoder().encode((await createSigningString(request)).signingString);
   const value = await ratio(
-    1000,
+    3000,
     () => signWithKey(request, { keyId: 'tenancy/user/fingerprint', privateKey }),
     () => crypto.subtle.sign(name, privateKey, text),
   );

@@ -256,6 +256,23 @@ test('checks of one key share an answer, those of another wait', async () => {
   expect(listings().map(({ signer: by }) => by)).toEqual([`${TOM} by key`, `${AMIRA} by key`]);
 });
 
+test('a check without an answer ends after 15 seconds, and the key stays', async () => {
+  await pair(amira);
+  await makeOlder(DAY);
+  const record = await recordOf(AMIRA);
+  const silence = cloud.disturb('GET /admin/*', { hold: true });
+  cloud.requests.length = 0;
+  jest.useFakeTimers({ doNotFake: ['Date', 'nextTick', 'queueMicrotask', 'setImmediate'] });
+  const check = checkForValidKeyApi(record);
+  await until(() => cloud.seen('GET /admin/*').length > 0);
+  jest.advanceTimersByTime(15_000);
+  jest.useRealTimers();
+  expect(await check).toBe(false);
+  await clearKeyStorage();
+  silence.lift();
+  expect([message(), await recordOf(AMIRA)]).toEqual([later, record]);
+});
+
 async function until(done: () => boolean) {
-  while (!done()) await new Promise((resolve) => setTimeout(resolve, 5));
+  while (!done()) await new Promise((resolve) => setImmediate(resolve));
 }

@@ -61,27 +61,27 @@ export async function digestContent(bytes: BufferSource): Promise<string> {
 /** One line for the target, the host and each header that the request carries; signing adds what is missing. */
 export async function createSigningString(request: Request): Promise<SigningResult> {
   const { host, pathname, search } = new URL(handleSigningSpecialUrls(request.url));
-  const lines = [
-    ['(request-target)', `${request.method.toLowerCase()} ${pathname}${search}`],
-    [HOST, host],
-  ];
-  if (!request.headers.has(X_DATE)) request.headers.set(X_DATE, new Date().toUTCString());
+  const orderedHeaders: string[] = [];
+  const lines: string[] = [];
+  const addLine = (name: string, value: string) => {
+    orderedHeaders.push(name);
+    lines.push(`${name}: ${value}`);
+  };
+  addLine('(request-target)', `${request.method.toLowerCase()} ${pathname}${search}`);
+  addLine(HOST, host);
+  const { headers } = request;
+  if (!headers.has(X_DATE)) headers.set(X_DATE, new Date().toUTCString());
   let body: ArrayBuffer | undefined;
   if (hasBody(request)) {
     body = await request.clone().arrayBuffer();
-    request.headers.set(DIGEST, await digestContent(body));
-    lines.push([CONTENT_LENGTH, String(body.byteLength)]);
-    if (!request.headers.has(CONTENT_TYPE)) request.headers.set(CONTENT_TYPE, JSON_CONTENT_TYPE);
+    headers.set(DIGEST, await digestContent(body));
+    addLine(CONTENT_LENGTH, String(body.byteLength));
+    if (!headers.has(CONTENT_TYPE)) headers.set(CONTENT_TYPE, JSON_CONTENT_TYPE);
   }
-  request.headers.forEach((value, name) => {
-    lines.push([name.toLowerCase(), value]);
+  headers.forEach((value, name) => {
+    addLine(name.toLowerCase(), value);
   });
-  return {
-    request,
-    signingString: lines.map(([name, value]) => `${name}: ${value}`).join('\n'),
-    orderedHeaders: lines.map(([name = '']) => name),
-    body,
-  };
+  return { request, signingString: lines.join('\n'), orderedHeaders, body };
 }
 
 async function authorize(request: Request, privateKey: CryptoKey): Promise<Authorization> {
