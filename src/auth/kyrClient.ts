@@ -1,3 +1,4 @@
+import { isSwitchOn } from 'src/foundation/appUtils';
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
 import { NotSentError } from 'src/sdk/common';
@@ -62,8 +63,6 @@ export class TokenRefreshHandler {
   }
 }
 
-const isOn = (flag: unknown): boolean => flag === true || flag === 'true';
-
 /** Signs and sends. Which account signs is decided anew for each request, and once for all of its steps. */
 export class KYRClient {
   private readonly tokenRefreshHandler = new TokenRefreshHandler();
@@ -100,7 +99,7 @@ export class KYRClient {
     if (
       signed.method.toLowerCase() === 'delete' &&
       authConstants.specialDeleteApis.some((part) => signed.url.includes(part)) &&
-      isOn(store.getState().FeatureFlags?.handleDeletionWithHeaders)
+      isSwitchOn(store.getState().FeatureFlags?.handleDeletionWithHeaders)
     ) {
       for (const [name, value] of [
         [CACHE_CONTROL, NO_STORE],

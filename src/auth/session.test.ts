@@ -5,7 +5,10 @@ import { signOn } from 'local-cloud/services/signon';
 import { signed } from 'local-cloud/signature';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { identityToken, tokens } from 'local-cloud/tokens';
+import { ACTIONS, FeatureFlags } from 'src/foundation/constants';
+import { featureFlagsReducer } from 'src/foundation/reducers';
 import { storeData } from 'src/foundation/storage';
+import { addStoreSection, store } from 'src/foundation/store';
 import { PelmAuthenticator, SDKAuthProvider, SDKHttpClient } from '.';
 
 /** Takes whatever is rightly signed. */
@@ -88,6 +91,25 @@ test.each([
   expect(latest === first).toBe(paths.length < 2);
   if (paths.length) expect(seen.at(-1)?.headers.authorization).toContain(latest);
   jest.useRealTimers();
+});
+
+test('a switch keeps caches away from the deletion of a load balancer', async () => {
+  addStoreSection(FeatureFlags, featureFlagsReducer);
+  await signOnAs(cloud, 'tom');
+  const seen = [];
+  for (const handleDeletionWithHeaders of ['false', 'true'] as const) {
+    store.dispatch({
+      type: ACTIONS.AddFeatureFlags,
+      payload: { featureFlags: { handleDeletionWithHeaders } },
+    });
+    await ask('/loadbalancers/a', { method: 'DELETE', headers: { 'if-match': 'mine' } });
+    const { headers } = cloud.requests.at(-1) ?? {};
+    seen.push(['cache-control', 'if-none-match', 'if-match'].map((name) => headers?.[name]));
+  }
+  expect(seen).toEqual([
+    [undefined, undefined, 'mine'],
+    ['no-store', '', 'mine'],
+  ]);
 });
 
 test('a refused refresh keeps the old token and holds the request back', async () => {
