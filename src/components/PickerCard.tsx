@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { Image, TouchableOpacity, View } from 'react-native';
+import { Image, Pressable, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
@@ -18,7 +18,8 @@ interface Props {
 export function PickerCard({ label, value, onPress, valueLabel, valueTestID, labelRef }: Props) {
   return (
     <View style={styles.compartmentCardContainer}>
-      <View style={styles.compartmentContent}>
+      {/* Larger than the name and easier to hit; who hears or tabs through the page has the arrow. */}
+      <Pressable accessible={false} tabIndex={-1} onPress={onPress} style={styles.compartmentContent}>
         <View ref={labelRef} accessible>
           <Text style={styles.compartmentCardTitle}>{label}</Text>
         </View>
@@ -27,13 +28,12 @@ export function PickerCard({ label, value, onPress, valueLabel, valueTestID, lab
           accessibilityRole="text"
           ellipsizeMode="tail"
           numberOfLines={2}
-          onPress={onPress}
           testID={valueTestID}
           style={styles.cardTextStyle}
         >
           {value}
         </Text>
-      </View>
+      </Pressable>
       <TouchableOpacity
         accessibilityRole="button"
         accessibilityLabel={label + t('Common.dropdown')}
