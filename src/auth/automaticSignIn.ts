@@ -41,7 +41,7 @@ import { ActiveAccount, keySession } from './keySession';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { toPem } from './pem';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
-import { toBase64 } from './signing';
+import { generateKeyPair, toBase64 } from './signing';
 
 /** A new key may take this long until every region knows it. */
 const YOUNG_KEY_MILLISECONDS = 300_000;
@@ -71,16 +71,7 @@ async function measured<Result>(
 }
 
 async function makeKeyPair(): Promise<{ publicPem: string; privatePem: string }> {
-  const { publicKey, privateKey } = await crypto.subtle.generateKey(
-    {
-      name: authConstants.rsaAlgorithm,
-      modulusLength: authConstants.rsaBits,
-      publicExponent: Uint8Array.of(1, 0, 1),
-      hash: authConstants.rsaHashAlgorithm,
-    },
-    true,
-    ['sign', 'verify'],
-  );
+  const { publicKey, privateKey } = await generateKeyPair();
   return {
     publicPem: toPem('PUBLIC KEY', toBase64(await crypto.subtle.exportKey('spki', publicKey))),
     privatePem: toPem('PRIVATE KEY', toBase64(await crypto.subtle.exportKey('pkcs8', privateKey))),

@@ -7,7 +7,7 @@ import { LoggerClient } from 'src/telemetry';
 import { BrowserSession, decodeIdentityToken, regionIdOf } from './browserSession';
 import { authConstants } from './constants';
 import { type Fetch, KYRClient } from './kyrClient';
-import { SignedRequestAuthorizer, str2ab, toBase64 } from './signing';
+import { generateKeyPair, SignedRequestAuthorizer, str2ab, toBase64 } from './signing';
 
 /** Encodes what would break a query value, and leaves ordinary names and addresses as they are. */
 const inQuery = (value: string): string =>
@@ -52,16 +52,7 @@ export class PelmAuthenticator {
     this.session.keys = undefined;
     this.exportedPublicKey = '';
     try {
-      const keys = await crypto.subtle.generateKey(
-        {
-          name: authConstants.rsaAlgorithm,
-          modulusLength: authConstants.rsaBits,
-          publicExponent: Uint8Array.of(1, 0, 1),
-          hash: authConstants.rsaHashAlgorithm,
-        },
-        true,
-        ['sign', 'verify'],
-      );
+      const keys = await generateKeyPair();
       this.exportedPublicKey = await this.exportPublicKey(keys.publicKey);
       this.session.keys = keys;
     } catch (error) {

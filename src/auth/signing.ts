@@ -128,6 +128,13 @@ export class SignedRequestAuthorizer {
   }
 }
 
+/** For a browser sign-on and for automatic sign-in alike. */
+export function generateKeyPair(): Promise<CryptoKeyPair> {
+  const { rsaAlgorithm: name, rsaHashAlgorithm: hash, rsaBits: modulusLength } = authConstants;
+  const publicExponent = Uint8Array.of(1, 0, 1);
+  return crypto.subtle.generateKey({ name, hash, modulusLength, publicExponent }, true, ['sign', 'verify']);
+}
+
 /** Takes both forms of a PEM key: PKCS#8, and the PKCS#1 that earlier releases stored. */
 export async function convertPrivateKeyToCryptoKey(pem: string): Promise<CryptoKey> {
   const { rsaAlgorithm: name, rsaHashAlgorithm: hash } = authConstants;
