@@ -34,7 +34,11 @@ export function DropdownPicker({ list, defaultValue, updateFunction, headerText,
 
   return (
     <View>
-      {sectionHeaderText ? <Text style={styles.settingItemSectionHeading}>{sectionHeaderText}</Text> : null}
+      {sectionHeaderText ? (
+        <Text style={[styles.settingItemSectionHeading, { paddingBottom: 8, paddingHorizontal: 20 }]}>
+          {sectionHeaderText}
+        </Text>
+      ) : null}
       <PickerCard label={headerText} value={selected.name} onPress={() => setOpen(true)} />
       <PickerList
         dimmed

@@ -11,6 +11,7 @@ const eulaText = Platform.OS === IOS ? iosEulaData : androidEulaData;
 /** The licence: to be accepted before the first sign-in, to be read again from the About page. */
 export function EulaPageScreen({ navigation }: { navigation: AppNavigation }) {
   const [eulaAccepted, setEulaAccepted] = useState(false);
+  const isBeforeSignIn = navigation.getState()?.routeNames.includes(SIGNIN) === true;
 
   useEffect(() => {
     getAcceptance().then(setEulaAccepted);
@@ -18,15 +19,18 @@ export function EulaPageScreen({ navigation }: { navigation: AppNavigation }) {
 
   async function acceptEula() {
     await storeData(EulaAccepted, true);
-    // The About page's stack has no sign-in to go on to: there the text stays.
-    if (navigation.getState()?.routeNames.includes(SIGNIN)) {
-      navigation.reset({ index: 0, routes: [{ name: SIGNIN }] });
-    } else {
-      setEulaAccepted(true);
-    }
+    if (isBeforeSignIn) navigation.reset({ index: 0, routes: [{ name: SIGNIN }] });
+    else setEulaAccepted(true);
   }
 
-  return <EulaPageView eulaAccepted={eulaAccepted} eulaText={eulaText} acceptEula={acceptEula} />;
+  return (
+    <EulaPageView
+      eulaAccepted={eulaAccepted}
+      eulaText={eulaText}
+      acceptEula={acceptEula}
+      fillsScreen={isBeforeSignIn}
+    />
+  );
 }
 
 async function getAcceptance(): Promise<boolean> {

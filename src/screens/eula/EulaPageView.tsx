@@ -12,16 +12,18 @@ interface Props {
   eulaAccepted: boolean;
   eulaText: Agreement;
   acceptEula: () => void;
+  /** No header stands above the page. */
+  fillsScreen: boolean;
 }
 
-export function EulaPageView({ eulaAccepted, eulaText, acceptEula }: Props) {
+export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }: Props) {
   const { top, bottom } = useInsets();
   const [warningVisible, setWarningVisible] = useState(false);
   const showWarning = () => setWarningVisible(true);
   const closeDialog = () => setWarningVisible(false);
 
   return (
-    <View style={[styles.eulaContainerVisible, { paddingTop: top }]}>
+    <View style={[styles.eulaContainerVisible, fillsScreen && { paddingTop: top }]}>
       <ScrollView style={styles.eulamainscroll} contentContainerStyle={{ paddingHorizontal: 20 }}>
         <Text accessibilityRole="header" style={styles.eulaenduserHeader}>
           {t('EulaScreen.eulaLegalTerms')}

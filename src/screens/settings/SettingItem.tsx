@@ -27,7 +27,6 @@ export function SettingItem(props: Props) {
         <Text style={styles.settingItemHeading}>{heading}</Text>
         {hasToggle && (
           <Switch
-            accessibilityRole="switch"
             accessibilityLabel={t('AccessibilityLabelsAndHints.autoSignInSwitch')}
             value={props.defaultToggleValue ?? false}
             disabled={props.disabled}

@@ -24,8 +24,8 @@ export function LaunchCarousel() {
       >
         {cards.map(({ picture, text }) => (
           <View key={text} style={look.card}>
-            <View style={look.picture}>
-              <Image accessible={false} source={picture} style={styles.launchImage} />
+            <View style={look.pictureArea}>
+              <Image accessible={false} source={picture} style={[styles.launchImage, look.picture]} />
             </View>
             <View style={[styles.launchcentralTextView, look.bar]}>
               <Text style={styles.launchcentralText}>{text}</Text>
@@ -48,8 +48,9 @@ export function LaunchCarousel() {
 }
 
 const look = StyleSheet.create({
-  card: { width: windowWidth },
-  /** The phone stands behind the bar below it, however little room there is. */
-  picture: { alignItems: 'center', flex: 1, overflow: 'hidden' },
+  card: { flexGrow: 1, width: windowWidth },
+  pictureArea: { alignItems: 'center', flex: 1, overflow: 'hidden' },
+  /** The phone stands behind the bar below it. Where there is little room, its upper part shows. */
+  picture: { marginBottom: -40, marginTop: 'auto' },
   bar: { backgroundColor: Colors.black1 },
 });

@@ -15,7 +15,7 @@ import { beginSession, hasLanded, prepareSignOn } from './signOn';
 
 interface Props {
   navigation: AppNavigation;
-  route: { params?: { multiAccount?: boolean } };
+  route: { key: string; name: string; params?: { multiAccount?: boolean } };
 }
 
 /** The browser sign-on. Once it has landed, the session runs in its place. */
@@ -50,6 +50,8 @@ export function SignInScreen({ navigation, route }: Props) {
     if (!hasLanded(url)) return;
     setProgress('landing');
     await beginSession();
+    // No way leads from the session back to the pages before it.
+    navigation.reset({ index: 0, routes: [route] });
     setProgress('landed');
     postAnalytics(Metrics.SIGN_IN_USING_TOKEN_SUCCESS, EventType.PAGE_VIEW_EVENT);
   }

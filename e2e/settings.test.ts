@@ -1,0 +1,33 @@
+import { type Person, people } from 'local-cloud/people';
+import { openApp } from './openApp';
+
+test('automatic sign-in is switched on in the settings, off again, and its key goes with the next start', async () => {
+  const { page, cloud, shot } = await openApp({ stored: { EulaAccepted: true } });
+  const [tom] = people(cloud) as [Person];
+  await page.getByRole('button', { name: 'Sign In' }).click();
+  await page.frameLocator('iframe').getByRole('link', { name: 'tom' }).click();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+
+  await page.getByTestId('sideDrawerMenu').first().click();
+  await page.getByRole('button', { name: 'Settings' }).click();
+  const automatic = page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' });
+  await shot('settings');
+  const making = cloud.disturb('POST /20160918/users/{id}/apiKeys', { hold: true });
+  await automatic.click();
+  expect(await automatic.isDisabled()).toBe(true);
+  making.lift();
+  await page.getByText('Automatic sign-in successfully enabled.').waitFor();
+  await page.getByText(tom.keys[0]?.fingerprint as string).waitFor();
+  await shot('settings-on');
+
+  await automatic.click();
+  await page.getByText('API key fingerprint').waitFor({ state: 'hidden' });
+  expect(tom.keys).toHaveLength(1);
+  await page.getByRole('button', { name: /Set time zone/ }).click();
+  await page.getByRole('menuitem', { name: 'UTC' }).click();
+  await shot('settings-off');
+
+  await page.reload();
+  await page.getByRole('button', { name: 'Sign In' }).waitFor();
+  expect(tom.keys).toHaveLength(0);
+});
