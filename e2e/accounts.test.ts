@@ -1,34 +1,117 @@
 import { keptAccounts } from 'local-cloud/keptAccounts';
-import { type Person, people } from 'local-cloud/people';
+import { type Person, people, person } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
+import { fromDrawer, leaveAndReturn, signersFromNow, signOnAs } from './steps';
 
-async function openAccounts(page: Page) {
-  await page.getByTestId('sideDrawerMenu').first().click();
-  await page.getByRole('button', { name: 'Accounts', exact: true }).click();
-}
+/** Answers the dialog. */
+const answer = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+const row = (page: Page, name: string) => page.getByRole('button', { name: `Account Name : ${name}.` });
 
-test('two accounts with keys: one signs in, the other is removed, and the first goes on', async () => {
+/** Two people who use automatic sign-in on one device. */
+async function openWithTwo({ days = 0 } = {}) {
   const cloud = newCloud();
   const [tom, amira] = people(cloud) as [Person, Person];
-  const { page, shot } = await openApp({ cloud, ...keptAccounts(tom, amira) });
-  await page.getByText('Tenancy : harbour').waitFor();
+  const kept = keptAccounts(tom, amira);
+  const { secureStore } = kept.vault;
+  secureStore.password = secureStore.password.replace(
+    /"timestamp":(\d+)/g,
+    (_, made) => `"timestamp":${made - days * 86_400_000}`,
+  );
+  return { ...(await openApp({ cloud, ...kept })), tom, amira };
+}
+
+test('one account signs in with its key, the other is removed, and the first goes on', async () => {
+  const { page, cloud, shot, tom, amira } = await openWithTwo();
+  await row(page, 'tom').waitFor();
   await shot('accounts-outside');
-  await page.getByText('Tenancy : harbour').click();
+  await row(page, 'tom').click();
   await page.getByText('Signing you in.').waitFor();
   await shot('accounts-signing-in');
   await page.getByText('Active Account : tom').waitFor();
 
-  await openAccounts(page);
-  await page.getByText('Tenancy : meadow').waitFor();
+  await fromDrawer(page, 'Accounts');
+  await row(page, 'amira').waitFor();
   await shot('accounts');
   await page.getByRole('button', { name: 'Accounts Menu' }).last().click();
   await shot('accounts-menu');
   await page.getByRole('menuitem', { name: 'Remove this account' }).click();
   await shot('accounts-removal');
-  await page.getByRole('button', { name: 'Yes' }).click();
+  await answer(page, 'Yes');
   await page.getByText('Your account amira was removed.').waitFor();
   await shot('accounts-removed');
   expect(amira.keys).toHaveLength(0);
+
+  const signers = signersFromNow(cloud);
+  await page.reload();
+  await page.getByText('Active Account : tom').waitFor();
+  expect(signers()).toEqual([`${tom.id} by key`]);
+});
+
+test('a second account is added and switched back from', async () => {
+  const { page, cloud } = await openWithTwo();
+  const noor = people(cloud).find(({ name }) => name === 'noor') as Person;
+  await row(page, 'tom').click();
+  await page.getByText('Active Account : tom').waitFor();
+  await fromDrawer(page, 'Accounts');
+  await page.getByRole('button', { name: 'Add account' }).click();
+  await answer(page, 'Add account');
+  const signers = signersFromNow(cloud);
+  await signOnAs(page, 'noor');
+  await answer(page, 'No');
+  expect(signers()).toEqual([`${noor.id} by token`]);
+
+  await fromDrawer(page, 'Accounts');
+  await row(page, 'amira').click();
+  await answer(page, 'Yes');
+  await page.getByText('Active Account : amira').waitFor();
+});
+
+test('whoever adds an account that is here already signs as that user, also after a pause', async () => {
+  const { page, cloud, amira } = await openWithTwo();
+  await row(page, 'tom').click();
+  await page.getByText('Active Account : tom').waitFor();
+  await fromDrawer(page, 'Accounts');
+  await page.getByRole('button', { name: 'Add account' }).click();
+  await answer(page, 'Add account');
+  await signOnAs(page, 'amira');
+
+  const signers = signersFromNow(cloud);
+  await leaveAndReturn(page);
+  await page.getByRole('tab', { name: 'Alarms' }).click();
+  await page.getByText('Compartment').waitFor();
+  expect(signers().sort()).toEqual([`${amira.id} by key`, `${amira.id} by token`]);
+});
+
+test('a key of 130 days is retired on the way to its account', async () => {
+  const { page, tom, amira } = await openWithTwo({ days: 130 });
+  await row(page, 'amira').click();
+  await page.frameLocator('iframe').getByRole('link', { name: 'amira' }).waitFor();
+  expect([tom.keys.length, amira.keys.length]).toEqual([1, 0]);
+});
+
+test('a key that was deleted elsewhere leads to the sign-on page of its user', async () => {
+  const { page, shot, amira } = await openWithTwo();
+  amira.keys.length = 0;
+  await row(page, 'amira').click();
+  await page.getByText('Unable to authenticate.').waitFor();
+  await shot('accounts-refused');
+  await answer(page, 'OK');
+  // The sign-on page knows whom it is about.
+  const people = page.frameLocator('iframe').getByRole('link');
+  await people.first().waitFor();
+  expect(await people.allTextContents()).toEqual(['amira']);
+});
+
+test('there is room for ten accounts', async () => {
+  const cloud = newCloud();
+  const ten = Array.from({ length: 10 }, (_, index) => person(`user-${index}`));
+  people(cloud).push(...ten);
+  const { page, shot } = await openApp({ cloud, ...keptAccounts(...ten) });
+  await page.getByRole('button', { name: 'Add account' }).click();
+  await page.getByText('Account Limit Reached').waitFor();
+  await shot('accounts-limit');
+  await answer(page, 'OK');
 });

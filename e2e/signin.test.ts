@@ -1,16 +1,10 @@
+import type { Cloud } from 'local-cloud/cloud';
+import { keptAccounts } from 'local-cloud/keptAccounts';
 import { type Person, people } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
-
-async function signOnAs(page: Page, name: string) {
-  await page.frameLocator('iframe').getByRole('link', { name }).click();
-  await page.getByText(/Germany \(Frankfurt\)/).waitFor();
-}
-
-async function signOut(page: Page) {
-  await page.getByTestId('sideDrawerMenu').click();
-  await page.getByRole('button', { name: 'Sign Out' }).click();
-}
+import { fromDrawer, leaveAndReturn, signersFromNow, signInButton, signOnAs } from './steps';
 
 /** What the device keeps of its accounts. */
 async function keptRecords(page: Page): Promise<{ authAccountType: string; private_key?: string }[]> {
@@ -21,7 +15,7 @@ async function keptRecords(page: Page): Promise<{ authAccountType: string; priva
 test('first start with the licence, the offer accepted, automatic sign-in, and out with the key gone', async () => {
   const { page, cloud, shot } = await openApp();
   const [tom] = people(cloud) as [Person];
-  const signIn = page.getByRole('button', { name: 'Sign In' });
+  const signIn = signInButton(page);
   await signIn.waitFor();
   await shot('launch');
   await signIn.click();
@@ -39,7 +33,7 @@ test('first start with the licence, the offer accepted, automatic sign-in, and o
   await page.getByText('Alarms in').waitFor();
 
   const leaving = cloud.disturb('GET /v1/logout', { hold: true });
-  await signOut(page);
+  await fromDrawer(page, 'Sign Out');
   await shot('signout-question');
   await page.getByRole('button', { name: 'Yes, sign out' }).click();
   await page.getByText('Loading ...').waitFor();
@@ -48,4 +42,106 @@ test('first start with the licence, the offer accepted, automatic sign-in, and o
   await signIn.waitFor();
   expect(tom.keys).toHaveLength(0);
   expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+});
+
+/** Somebody who signs in automatically, at the next start of the app. */
+async function startAsTom(prepare: (cloud: Cloud) => void = () => {}) {
+  const cloud = newCloud();
+  const [tom, amira] = people(cloud) as [Person, Person];
+  const kept = keptAccounts(tom);
+  prepare(cloud);
+  return { ...(await openApp({ cloud, ...kept })), tom, amira };
+}
+
+const keysOfTom = '/20160918/users/kyrid1.user.tom/apiKeys';
+
+test('a sign-out whose key cannot be deleted: the next start deletes it instead of signing in', async () => {
+  const { page, cloud, tom } = await startAsTom();
+  await page.getByText('Active Account : tom').waitFor();
+  const outage = cloud.disturb(`DELETE ${keysOfTom}/*`, { status: 503 });
+  await page.clock.install();
+  await fromDrawer(page, 'Sign Out');
+  await page.getByRole('button', { name: 'Yes, sign out' }).click();
+  await page.clock.runFor(20_000);
+  expect(tom.keys).toHaveLength(1);
+
+  outage.lift();
+  await page.reload();
+  await signInButton(page).waitFor();
+  expect(tom.keys).toHaveLength(0);
+  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+});
+
+test('a key check that takes too long leaves the app to whoever signs in meanwhile', async () => {
+  let check = { lift() {} };
+  const { page, cloud, amira } = await startAsTom((cloud) => {
+    check = cloud.disturb(`GET ${keysOfTom}`, { hold: true });
+  });
+  await page.clock.install();
+  await page.reload();
+  await page.getByText('Signing you in.').waitFor();
+  await page.clock.fastForward(15_000);
+  await signInButton(page).click();
+  await signOnAs(page, 'amira');
+  const signers = signersFromNow(cloud);
+  check.lift();
+  await page.getByRole('tab', { name: 'Alarms' }).click();
+  await page.getByText('Compartment').waitFor();
+  expect(signers()).toEqual([`${amira.id} by token`]);
+});
+
+test('a check without a verdict keeps the key, a refused one drops it', async () => {
+  const { page, cloud, shot } = await startAsTom((cloud) =>
+    cloud.disturb(`GET ${keysOfTom}`, { status: 503 }),
+  );
+  await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
+  await shot('launch-refused');
+  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'API' }]);
+
+  cloud.disturb(`GET ${keysOfTom}`, { status: 401 });
+  await page.reload();
+  await page.getByText('Sign in with your password to continue using the app.').waitFor();
+  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await signOnAs(page, 'tom');
+});
+
+test('a session that expires leads back through the sign-on', async () => {
+  const { page, cloud, shot } = await openApp({ stored: { EulaAccepted: true } });
+  await signInButton(page).click();
+  await signOnAs(page, 'tom');
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await page.clock.setSystemTime(Date.now() + 2 * 3_600_000);
+  cloud.ahead = 2 * 3_600_000;
+  await leaveAndReturn(page);
+  await page.getByText('Your session has expired').first().waitFor();
+  await shot('session-expired');
+  await page.getByRole('button', { name: 'Sign-in' }).first().click();
+  await signInButton(page).click();
+  await signOnAs(page, 'tom');
+});
+
+test('without a connection every way in says so, and goes on when there is one', async () => {
+  const { page, cloud, shot } = await startAsTom();
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'onLine', { configurable: true, value: false }),
+  );
+  const signers = signersFromNow(cloud);
+  await page.reload();
+  await page.getByText('No internet connection').waitFor();
+  await shot('launch-offline');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await signInButton(page).click();
+  await page.getByText('No internet connection').waitFor();
+  await page.getByRole('button', { name: 'OK' }).click();
+  expect(signers()).toEqual([]);
+
+  await page.evaluate(() => Object.defineProperty(navigator, 'onLine', { value: true }));
+  const cut = cloud.disturb('GET /v1/oauth2/authorize', { cut: true });
+  await signInButton(page).click();
+  await page.getByText('Oops! Something went wrong.').waitFor();
+  await shot('signon-failed');
+  cut.lift();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await signOnAs(page, 'tom');
 });

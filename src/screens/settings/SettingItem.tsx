@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Linking, Switch, View } from 'react-native';
+import { Linking, Pressable, Switch, View } from 'react-native';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
@@ -33,21 +33,25 @@ export function SettingItem(props: Props) {
             onValueChange={props.onToggle}
             trackColor={{ false: Colors.lightgray, true: Colors.lightGreen }}
             thumbColor={Colors.white}
+            {...browserColor}
           />
         )}
       </View>
       {description && <Text style={styles.settingItemDescription}>{description}</Text>}
       {externalLinks.map(({ title, uri }) => (
-        <Text
+        <Pressable
           key={uri}
           accessibilityRole="link"
           onPress={() => void Linking.openURL(uri)}
-          style={styles.externalLink}
+          style={{ justifyContent: 'center', minHeight: 44 }}
         >
-          {title}
-        </Text>
+          <Text style={styles.externalLink}>{title}</Text>
+        </Pressable>
       ))}
       {props.children}
     </View>
   );
 }
+
+/** The browser's switch knows the knob's colour under another name while it is on. */
+const browserColor = { activeThumbColor: Colors.white };
