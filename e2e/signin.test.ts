@@ -59,11 +59,10 @@ test('a sign-out whose key cannot be deleted: the next start deletes it instead 
   const { page, cloud, tom } = await startAsTom();
   await page.getByText('Active Account : tom').waitFor();
   const outage = cloud.disturb(`DELETE ${keysOfTom}/*`, { status: 503 });
-  await page.clock.install();
   await fromDrawer(page, 'Sign Out');
+  const refused = page.waitForResponse((response) => response.status() === 503);
   await page.getByRole('button', { name: 'Yes, sign out' }).click();
-  await page.clock.runFor(20_000);
-  expect(tom.keys).toHaveLength(1);
+  await refused;
 
   outage.lift();
   await page.reload();

@@ -92,7 +92,7 @@ test('the next start signs in with the key that was made', async () => {
     expect(person.keys).toHaveLength(1);
     expect(await signer()).toBe(`${person.id} by token`);
     restart();
-    expect(await signInWithStoredKey(() => {})).toBe('signedIn');
+    expect(await signInWithStoredKey()).toBe('signedIn');
     expect(await signer()).toBe(`${person.id} by key`);
   }
 });
@@ -107,7 +107,7 @@ test('a single record of an early release, with its key in the older form, still
     JSON.stringify([{ token, keyId, private_key: older }]),
   );
   restart();
-  expect(await signInWithStoredKey(() => {})).toBe('signedIn');
+  expect(await signInWithStoredKey()).toBe('signedIn');
   expect(await signer()).toBe(`${TOM} by key`);
   expect((await recordOf(TOM)).authAccountType).toBe('API');
 });
@@ -130,7 +130,7 @@ test('removing another account takes its key back, and the session goes on', asy
 test('a sign-out that leaves its key behind is made good at the next start', async () => {
   await pair(amira);
   restart();
-  await signInWithStoredKey(() => {});
+  await signInWithStoredKey();
   const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
   await unpairOnSignOut();
   expect(SDKAuthProvider.getKeySession()).toBe(false);
@@ -142,7 +142,7 @@ test('a sign-out that leaves its key behind is made good at the next start', asy
   await rememberAutomaticSignIn(true);
   outage.lift();
   restart();
-  await signInWithStoredKey(() => {});
+  await signInWithStoredKey();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect((await recordOf(AMIRA)).authAccountType).toBe('Pelm');
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
@@ -152,7 +152,7 @@ test('who signs on after the launch page gave up is not disturbed by its check',
   await pair(amira);
   restart();
   const slow = cloud.disturb('GET /admin/*', { hold: true });
-  const start = signInWithStoredKey(() => {});
+  const start = signInWithStoredKey();
   await until(() => cloud.seen('GET /admin/*').length > 1);
   abandonKeySignIn();
   await signOnAs(cloud, 'tom');
@@ -172,7 +172,7 @@ test.each([
   await makeOlder(age);
   restart();
   cloud.disturb('GET /admin/*', { status });
-  expect(await signInWithStoredKey(() => {})).toBe('refused');
+  expect(await signInWithStoredKey()).toBe('refused');
   expect(message()).toBe(text);
   expect(SDKAuthProvider.getKeySession()).toBe(false);
   expect(Boolean((await recordOf(AMIRA)).private_key)).toBe(stays);
@@ -199,7 +199,7 @@ test('a key is retired by its own signature, whoever was active last', async () 
   await unpairDevice('Accounts', (await recordOf(AMIRA)).token);
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
-  expect(await signInWithStoredKey(() => {})).toBe('none');
+  expect(await signInWithStoredKey()).toBe('none');
 });
 
 test('back in the foreground the own key signs, not that of the account before', async () => {

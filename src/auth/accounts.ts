@@ -147,14 +147,11 @@ async function convertEarlyRecord(): Promise<void> {
  */
 export type KeySignIn = 'none' | 'deleted' | 'signedIn' | 'refused' | 'abandoned';
 
-/** `onKey` is told when there is a key, before anything is asked of the cloud. */
-export async function signInWithStoredKey(onKey: () => void): Promise<KeySignIn> {
+export async function signInWithStoredKey(): Promise<KeySignIn> {
   const attempt = {};
   signingIn = attempt;
   await convertEarlyRecord();
   const [record] = (await getAccountsIfReadable()).passwords;
-  if (record?.private_key) onKey();
-
   const deleted = await deleteMarkedKeys();
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const userId = userIdOf(record.token);

@@ -25,7 +25,6 @@ import {
   createPassword,
   deleteAuthPersistence,
   deletePrivateKey,
-  getAccountsIfReadable,
   getAccountWithKey,
   getCredentialsFromKeyStore,
   getUserKyridFromAsyncStorage,
@@ -232,16 +231,13 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
 }
 
 /**
- * The key work of a plain sign-out. The user is signed out also when the key can't be deleted now: then the next start
- * deletes it before anything else, instead of signing in with it.
+ * The key work of a plain sign-out. The user is signed out also when the key can't be deleted now, or when the app is
+ * closed meanwhile: the next start finds the mark, and deletes the key instead of signing in with it.
  */
 export async function unpairOnSignOut(): Promise<void> {
   const claims = await fetchTokenDetails().catch(() => undefined);
+  if (await getAccountWithKey(claims)) await markKeyForDeletion(userIdOf(claims));
   await unpairDevice(HOMEPAGE, claims);
-  const { passwords } = await getAccountsIfReadable();
-  if (passwords.some((record) => record.private_key && isRecordOf(claims)(record))) {
-    await markKeyForDeletion(userIdOf(claims));
-  }
   keySession.on = false;
 }
 

@@ -22,7 +22,7 @@ import { roadToSignIn } from './roads';
 export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) {
   const { RootNavigator } = useNavigators();
   const insets = useInsets();
-  const [view, setView] = useState<KeySignInView>('welcome');
+  const [view, setView] = useState<KeySignInView>();
   const [notice, setNotice] = useState<'unsafeDevice' | 'offline'>();
   const failure = useSection('Caller')?.errorMessage;
 
@@ -32,9 +32,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
     return online;
   }
 
-  async function keyBasedAuth() {
-    if (await isNetworkAvailable()) startKeySignIn(setView);
-  }
+  const keyBasedAuth = () => startKeySignIn(setView, isNetworkAvailable);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each start of the app.
   useEffect(() => {
@@ -65,6 +63,8 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
     }
   }
 
+  // For the moment that it takes to look for a key.
+  if (!view && !notice) return null;
   if (view === 'signingIn') return <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
   if (view === 'signedIn') return <RootNavigator navigation={navigation} />;
 

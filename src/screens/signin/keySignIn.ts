@@ -1,4 +1,4 @@
-import { abandonKeySignIn, signInWithStoredKey } from 'src/auth';
+import { abandonKeySignIn, getAccountsIfReadable, signInWithStoredKey } from 'src/auth';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
 /** What the launch page shows of the sign-in with this device's key. */
@@ -11,18 +11,21 @@ const SETTLING = 3000;
 const SETTLING_AFTER_DELETION = 500;
 
 /** Signs in with the device's key, if there is one. After the last view nothing changes any more. */
-export async function startKeySignIn(show: (view: KeySignInView) => void): Promise<void> {
-  let checking = false;
+export async function startKeySignIn(
+  show: (view: KeySignInView) => void,
+  isNetworkAvailable: () => Promise<boolean>,
+): Promise<void> {
+  const [first] = (await getAccountsIfReadable()).passwords;
+  const hasKey = !!first?.private_key;
+  show(hasKey ? 'signingIn' : 'welcome');
+  if (!(await isNetworkAvailable())) return show('welcome');
+
   const patience = setTimeout(() => {
-    if (!checking) return;
+    if (!hasKey) return;
     abandonKeySignIn();
     show('welcome');
   }, PATIENCE);
-
-  const outcome = await signInWithStoredKey(() => {
-    checking = true;
-    show('signingIn');
-  });
+  const outcome = await signInWithStoredKey();
   clearTimeout(patience);
   if (outcome === 'abandoned') return;
   if (outcome === 'refused') show('refused');
