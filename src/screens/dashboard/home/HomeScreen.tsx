@@ -31,15 +31,15 @@ export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
   const tokenDead = useTokenDead();
   useUpdateLog('Home', { ...announcements, billing }, {});
 
-  const isOpen = !announcements.loading && token;
+  const openedBy = announcements.loading ? undefined : token;
   useEffect(() => {
-    if (!isOpen) return;
+    if (!openedBy) return;
     measureAndEmit(Metrics.HOMEPAGE_INIT_LOAD, LoadTime);
     measureAndEmit(Metrics.HOMEPAGE_LOAD_TIME, LoadTime);
     logAllTelemetry(PageVisitMetrics.HOMEPAGE, TelemetryType.PageView, { analyticsMetricName: HOMEPAGE });
-    if (isOpen.domain_name)
+    if (openedBy.domain_name)
       logAllTelemetry(TovrelUser, TelemetryType.PageView, { analyticsMetricName: TovrelUser });
-  }, [isOpen]);
+  }, [openedBy]);
 
   if (tokenDead)
     return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;

@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useState } from 'react';
+import { useCallback, useDeferredValue, useState } from 'react';
 import { BackHandler, Image, Linking, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { getIDPTokenPart } from 'src/auth';
@@ -34,6 +34,8 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
   const { compartmentItems = [] } = useSection(ACTIONS.CompartmentList) ?? {};
   const { regions = [] } = useSection(ACTIONS.RegionsSubscribed) ?? {};
   const [name = ''] = getIDPTokenPart(accountName);
+  // What fires may overtake the news, whose rows take long to build.
+  const news = useDeferredValue(announcements);
 
   return (
     <View style={styles.container}>
@@ -49,7 +51,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
           source={ImageCatalog.headerLogoBlack}
           style={look.logo}
         />
-        <Announcements {...announcements} />
+        <Announcements {...news} />
         {accountName && <AccountShortcut accountName={name} navigation={navigation} />}
         <AlarmsScreen homePageView navigation={navigation} />
         <HomeBillingWidget billing={billing} navigation={navigation} />
