@@ -24,3 +24,6 @@ jest.mock('react-native-keychain', () => {
     isPasscodeAuthAvailable: jest.fn(async () => true),
   };
 });
+
+// Dialogs show at once, also right after another one.
+jest.mock('src/components/ModalInTurn', () => ({ ModalInTurn: require('react-native').Modal }));

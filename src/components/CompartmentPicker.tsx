@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { AccessibilityInfo, FlatList, Modal, ScrollView, TouchableOpacity, View } from 'react-native';
+import { AccessibilityInfo, FlatList, ScrollView, TouchableOpacity, View } from 'react-native';
 import { ACTIONS, ChildrenSpace, Closed, NODATA, NoChildrenSpace } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
@@ -9,6 +9,7 @@ import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { Button } from './Button';
 import { useInsets } from './insets';
+import { ModalInTurn } from './ModalInTurn';
 import { PickerCard } from './PickerCard';
 import { Text } from './Text';
 import { useClaims } from './useClaims';
@@ -48,9 +49,9 @@ export function CompartmentPicker() {
         valueTestID="activeCompartment"
         onPress={() => setOpen(true)}
       />
-      <Modal animationType="slide" visible={open} onRequestClose={() => {}}>
+      <ModalInTurn animationType="slide" visible={open} onRequestClose={() => {}}>
         <CompartmentTree items={items} selected={selected} onPick={setPicked} onDone={done} />
-      </Modal>
+      </ModalInTurn>
     </>
   );
 }

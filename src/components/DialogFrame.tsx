@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Modal, Platform, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, Platform, ScrollView, View } from 'react-native';
 import { styles } from 'src/foundation/theme';
+import { ModalInTurn } from './ModalInTurn';
 
 interface Props {
   visible: boolean;
@@ -14,7 +15,7 @@ interface Props {
 /** A card in the middle of the dimmed screen. What lies behind it can neither be pressed nor read aloud. */
 export function DialogFrame({ visible, onBack = () => {}, label, children }: Props) {
   return (
-    <Modal transparent animationType="fade" visible={visible} onRequestClose={onBack}>
+    <ModalInTurn transparent animationType="fade" visible={visible} onRequestClose={onBack}>
       <KeyboardAvoidingView
         behavior={Platform.OS === 'ios' ? 'padding' : undefined}
         accessibilityLabel={label}
@@ -31,6 +32,6 @@ export function DialogFrame({ visible, onBack = () => {}, label, children }: Pro
           </ScrollView>
         </View>
       </KeyboardAvoidingView>
-    </Modal>
+    </ModalInTurn>
   );
 }

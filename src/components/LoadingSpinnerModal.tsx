@@ -1,8 +1,9 @@
-import { Image, Modal, View } from 'react-native';
+import { Image, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { ImageCatalog } from 'src/assets/icons';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
+import { ModalInTurn } from './ModalInTurn';
 import { Text } from './Text';
 
 interface Props {
@@ -16,7 +17,7 @@ interface Props {
 export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage }: Props) {
   const message = textMessage || t('AppContainer.loading');
   return (
-    <Modal transparent animationType="fade" visible>
+    <ModalInTurn transparent animationType="fade" visible>
       <View accessibilityViewIsModal style={styles.eulaModalContainer}>
         <Animated.View
           accessible
@@ -28,7 +29,7 @@ export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage 
         </Animated.View>
         {showMessage && <Text style={styles.centerTextWhite}>{message}</Text>}
       </View>
-    </Modal>
+    </ModalInTurn>
   );
 }
 

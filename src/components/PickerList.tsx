@@ -1,8 +1,9 @@
 import { type ReactNode, useRef } from 'react';
-import { FlatList, Modal, type StyleProp, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { FlatList, type StyleProp, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { useInsets } from './insets';
+import { ModalInTurn } from './ModalInTurn';
 import { Text } from './Text';
 
 export interface PickerRow {
@@ -43,7 +44,12 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
   }
 
   return (
-    <Modal transparent animationType={dimmed ? 'fade' : 'slide'} visible={visible} onRequestClose={onCancel}>
+    <ModalInTurn
+      transparent
+      animationType={dimmed ? 'fade' : 'slide'}
+      visible={visible}
+      onRequestClose={onCancel}
+    >
       <View
         accessibilityViewIsModal
         style={[styles.regionPickerContainer, dimmed && { backgroundColor: 'rgba(0,0,0,0.5)' }]}
@@ -81,6 +87,6 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
           />
         </View>
       </View>
-    </Modal>
+    </ModalInTurn>
   );
 }
