@@ -227,7 +227,9 @@ test('no key is made that could not be kept', async () => {
   expect(amira.keys).toEqual([]);
   await vault.reset('secureStore');
 
-  for (const _ of [1, 2, 3]) await make();
+  await Promise.all([make(), make()]);
+  expect(amira.keys).toHaveLength(1);
+  for (const _ of [2, 3]) await make();
   await expect(make()).rejects.toThrow('Limit Exceeded');
   expect(amira.keys).toHaveLength(3);
 });

@@ -77,14 +77,27 @@ async function makeKeyPair(): Promise<{ publicPem: string; privatePem: string }>
   };
 }
 
+let making: { browser: PelmAuthenticator; key: Promise<void> } | undefined;
+
 /**
  * Makes a key for the user who signed in through the browser, for the next start to sign in with. Rejects with
- * `authConstants.limitError` when the user has the most keys already.
+ * `authConstants.limitError` when the user has the most keys already. Two pages that ask at once get one key: a second
+ * would take the place of the first, which nobody could use or delete any more.
  */
 export async function generateKeyPairPersist(caller = ''): Promise<void> {
+  const browser = PelmAuthenticator.getInstance();
+  if (making?.browser !== browser) making = { browser, key: makeAndKeepKey(browser, caller) };
+  const { key } = making;
+  try {
+    await key;
+  } finally {
+    if (making?.key === key) making = undefined;
+  }
+}
+
+async function makeAndKeepKey(browser: PelmAuthenticator, caller: string): Promise<void> {
   let endpoint = '';
   try {
-    const browser = PelmAuthenticator.getInstance();
     const claims = browser.getIdentityToken();
     if (!claims) throw new Error('Nobody is signed in through the browser.');
     const param = (await SDKAuthProvider.getInstance()).getSDKAuthParam();

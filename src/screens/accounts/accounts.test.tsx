@@ -1,0 +1,105 @@
+import { render, screen } from '@testing-library/react-native';
+import type { Cloud } from 'local-cloud/cloud';
+import { directFetch } from 'local-cloud/directFetch';
+import { keptAccounts } from 'local-cloud/keptAccounts';
+import { type Person, people } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
+import { signOnAs } from 'local-cloud/signOnAs';
+import { AppState } from 'react-native';
+import { Provider } from 'react-redux';
+import { fetchTokenDetails, getCredentialsFromKeyStore, rememberAccount, SDKAuthProvider } from 'src/auth';
+import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
+import { storeData } from 'src/foundation/storage';
+import { store } from 'src/foundation/store';
+import type { AccountRecord } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
+import { vault } from 'src/platform/vault';
+import { AccountsPage } from './AccountsPage';
+import { accountList } from './accountList';
+import { switchAccount } from './flows';
+
+const record = (user: string, name: string): AccountRecord => ({
+  token: { user, name },
+  authAccountType: 'Pelm',
+});
+
+test('who is signed in comes first, and nobody twice', () => {
+  const records = [record('a', 'ann'), record('b', 'bob'), record('a', 'ann again'), record('c', 'cy')];
+  expect(accountList(records, { user: 'c' }).map(({ name }) => name)).toEqual(['cy', 'ann', 'bob']);
+  expect(accountList(records).map(({ isActiveAccount }) => isActiveAccount)).toEqual([false, false, false]);
+});
+
+test('accounts that cannot be read are no reason to leave the page', async () => {
+  await storeData('AvoidLaunchPages', true);
+  await vault.set('secureStore', '[', '[');
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  const navigation = {
+    reset: jest.fn(),
+    isFocused: () => true,
+    addListener: (_: string, focus: () => void) => {
+      focus();
+      return () => {};
+    },
+  };
+  const listeners = jest.spyOn(AppState, 'addEventListener');
+  render(
+    <Provider store={store}>
+      <NavigatorsProvider value={{ LaunchNavigator: () => null, RootNavigator: () => null }}>
+        <AccountsPage navigation={navigation as unknown as AppNavigation} />
+      </NavigatorsProvider>
+    </Provider>,
+  );
+  await screen.findByText('You do not have any accounts listed.');
+  for (const [, listener] of listeners.mock.calls) listener('active');
+  expect(navigation.reset).not.toHaveBeenCalled();
+});
+
+describe('switching', () => {
+  let cloud: Cloud;
+  let records: AccountRecord[];
+
+  beforeEach(async () => {
+    cloud = newCloud();
+    const [tom, amira] = people(cloud) as [Person, Person];
+    globalThis.fetch = directFetch(cloud);
+    const { username, password } = keptAccounts(tom, amira).vault.secureStore;
+    await vault.set('secureStore', username, password);
+    await rememberAccount({ user: 'kyrid1.user.noor', name: 'noor' });
+    records = (await getCredentialsFromKeyStore()).passwords;
+    SDKAuthProvider.clearTokens();
+    SDKAuthProvider.setKeySession(false);
+  });
+
+  // Without the pause that is there for the customer's eyes.
+  beforeAll(() => {
+    const { setTimeout } = globalThis;
+    jest
+      .spyOn(globalThis, 'setTimeout')
+      .mockImplementation(((act: () => void, delay: number, ...rest: []) =>
+        setTimeout(act, delay === 3000 ? 0 : delay, ...rest)) as typeof setTimeout);
+  });
+  afterAll(() => jest.restoreAllMocks());
+
+  const begin = {
+    'outside the app': async () => {},
+    'in a browser session': () => signOnAs(cloud, 'noor'),
+    'in a key session': () => SDKAuthProvider.getInstance(records[0]),
+  };
+
+  test.each([
+    ['noor', 'outside the app', 'Signout', false],
+    ['noor', 'in a key session', 'Unpair', false],
+    ['amira', 'outside the app', 'Unpair', true],
+    ['amira', 'in a browser session', 'Signout', true],
+    ['amira', 'in a key session', 'Unpair', true],
+  ] as const)(
+    'to %s %s leads over %s; straight into the session: %s',
+    async (name, from, route, straight) => {
+      await begin[from]();
+      const target = records.find(({ token }) => token.name === name) as AccountRecord;
+      const next = await switchAccount(target, from !== 'outside the app', () => {});
+      expect(next).toEqual(straight ? { route, switchToRootNav: true } : { route });
+      if (straight) expect(userIdOf(await fetchTokenDetails())).toBe('kyrid1.user.amira');
+    },
+  );
+});

@@ -1,0 +1,81 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { directFetch } from 'local-cloud/directFetch';
+import { newCloud } from 'local-cloud/services';
+import { Provider } from 'react-redux';
+import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
+import { deleteData, storeData } from 'src/foundation/storage';
+import { store } from 'src/foundation/store';
+import { device } from 'src/platform/device';
+import { LaunchPageScreen } from './LaunchPageScreen';
+import { isLogoutComplete, nextPage } from './logout';
+import { roadToSignIn } from './roads';
+import { isOfConsole, knownOf } from './signOn';
+
+test.each([
+  [{}, { route: 'EulaPage' }],
+  [{ EulaAccepted: false }, { route: 'EulaPage' }],
+  [{ EulaAccepted: true, LastTenantName: 'harbour' }, { route: 'Signin' }],
+  [
+    { EulaAccepted: true, LastTenantName: 'harbour', LastIssuerRegion: 'FRA' },
+    { route: 'Signout', params: { tenantName: '"harbour"', issuerRegion: '"FRA"' }, caller: 'AddAccount' },
+  ],
+])('with %j stored, the Sign In button leads to %j', async (stored, road) => {
+  for (const key of ['EulaAccepted', 'LastTenantName', 'LastIssuerRegion']) await deleteData(key);
+  for (const [key, value] of Object.entries(stored)) await storeData(key, value);
+  expect(await roadToSignIn()).toMatchObject(road);
+});
+
+test.each([
+  ['https://console.kyr.example/#id_token=a&security_token=b', true],
+  ['https://console.kyr.example.evil.example/#id_token=a&security_token=b', false],
+  ['https://evil.example/?https://console.kyr.example/#id_token=a&security_token=b', false],
+  ['http://console.kyr.example/#id_token=a&security_token=b', false],
+])('tokens at %s are taken: %s', (url, taken) => {
+  expect(isOfConsole(url)).toBe(taken);
+});
+
+test.each([
+  ['idp/jane', ['summit', 'idp', 'jane', 'Default']],
+  ['jane', ['summit', undefined, 'jane', 'Default']],
+  [undefined, ['summit', undefined, '-', 'Default']],
+])('the sign-on page is told of %s', (name, known) => {
+  expect(knownOf({ name, tenant_name: 'summit', domain_name: 'Default' })).toEqual(known);
+});
+
+const domain = 'https://meadow.identity-domains.kyr.example';
+
+test.each([
+  ['https://console.kyr.example/', domain, true],
+  ['https://login.de-fra-1.kyr.example/v1/logout?to=https%3A%2F%2Fconsole.kyr.example%2F', domain, false],
+  ['https://www.kyr.example/en/', undefined, true],
+  [`${domain}/ui/v1/signedout`, domain, true],
+  [`${domain}/ui/v1/signedout`, '', false],
+])('a logout at %s, with the domain %s, is complete: %s', (url, stored, complete) => {
+  expect(isLogoutComplete(url, stored)).toBe(complete);
+});
+
+test.each([
+  [{ multiAccount: true, switchToRootNav: true }, true, 'session'],
+  [{ multiAccount: true }, true, 'Signin'],
+  [{ tenantName: '"harbour"' }, true, 'Signin'],
+  [{}, true, 'Accounts'],
+  [{}, false, 'LaunchPage'],
+])('after a logout with %j and several accounts %s comes %s', (params, several, page) => {
+  expect(nextPage(params, several)).toBe(page);
+});
+
+test('a device without its protections gets a notice, and then the page as usual', async () => {
+  globalThis.fetch = directFetch(newCloud());
+  jest.spyOn(device, 'isCompromised').mockResolvedValue(true);
+  render(
+    <Provider store={store}>
+      <NavigatorsProvider value={{ LaunchNavigator: () => null, RootNavigator: () => null }}>
+        <LaunchPageScreen navigation={{} as AppNavigation} />
+      </NavigatorsProvider>
+    </Provider>,
+  );
+  await screen.findByText('This device may not be secure');
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Continue anyway' })));
+  await waitFor(() => expect(screen.queryByText('This device may not be secure')).toBeNull());
+  screen.getByRole('button', { name: 'Sign In' });
+});
