@@ -2,6 +2,7 @@ import { keptAccounts } from 'local-cloud/keptAccounts';
 import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { documents } from 'local-cloud/services/configuration';
+import { hosts } from 'src/foundation/settings';
 import { openApp } from './openApp';
 
 test('a swipe uncovers what can be done with a row, for one row at a time', async () => {
@@ -10,7 +11,7 @@ test('a swipe uncovers what can be done with a row, for one row at a time', asyn
   documents(cloud).announcements = messages.map((message) => ({
     id: message,
     message,
-    link: '',
+    link: `https://${hosts.documentation}/news`,
     type: 'WARNING',
     showBanner: 'true',
   }));
@@ -40,4 +41,9 @@ test('a swipe uncovers what can be done with a row, for one row at a time', asyn
   await remove.click();
   await second.waitFor({ state: 'detached' });
   expect(await first.isVisible()).toBe(true);
+  // A swipe is no press: only that opens the link.
+  expect(page.context().pages()).toHaveLength(1);
+  const opened = page.context().waitForEvent('page');
+  await first.click();
+  await opened;
 });

@@ -1,9 +1,10 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type ColorValue, Image, type ImageSourcePropType, Pressable, View } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
+import { keepFromClicks } from 'src/platform/swipes';
 
 /** The way that the action comes in from the side. */
 const SLIDE = 192;
@@ -37,6 +38,13 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
   const [isOpen, setIsOpen] = useState(false);
   const row = useRef<SwipeableMethods>(null);
 
+  const content = useRef<View>(null);
+  const wasSwiped = useRef(false);
+  const swipes = () => {
+    wasSwiped.current = true;
+  };
+  useEffect(() => keepFromClicks(content.current, wasSwiped), []);
+
   function opens() {
     setIsOpen(true);
     if (lastOpened && lastOpened.index !== index) lastOpened.row?.close();
@@ -49,6 +57,8 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
       friction={2}
       rightThreshold={40}
       overshootRight={false}
+      onSwipeableOpenStartDrag={swipes}
+      onSwipeableCloseStartDrag={swipes}
       onSwipeableWillOpen={opens}
       onSwipeableWillClose={() => setIsOpen(false)}
       renderRightActions={(progress) => (
@@ -73,7 +83,7 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
         </View>
       )}
     >
-      {props.children}
+      <View ref={content}>{props.children}</View>
     </Swipeable>
   );
 }

@@ -159,7 +159,7 @@ export const getOrganizationSubscriptions = traced(
 export const getZeltSubscriptionInfo = traced(
   'getZeltSubscriptionInfo',
   async (region: string, tenancyId: string) => {
-    const { items } = await getOrganizationSubscriptions(tenancyId, region);
+    const { items = [] } = await getOrganizationSubscriptions(tenancyId, region);
     const [subscription] = items;
     if (items.length !== 1 || !subscription) return null;
     const { SubscriptionClient, requests } = kyrSdkIndex.zeltsubscription;

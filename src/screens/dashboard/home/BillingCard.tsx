@@ -1,4 +1,4 @@
-import { Image, type ImageSourcePropType, Pressable } from 'react-native';
+import { Image, type ImageSourcePropType, Pressable, View } from 'react-native';
 import { Text } from 'src/components/Text';
 import { formatNumber } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
@@ -34,15 +34,9 @@ export function billingValue({ unit, unitType, usedValue, totalValue, accountTyp
 export function BillingCard(props: Props) {
   const { title, billingUnitIcon, onPress } = props;
   const value = billingValue(props);
-  return (
-    <Pressable
-      accessible
-      accessibilityRole={onPress && 'button'}
-      accessibilityLabel={`${title}: ${value}`}
-      disabled={!onPress}
-      onPress={onPress}
-      style={({ pressed }) => [styles.billingBox, pressed && { opacity: 0.7 }]}
-    >
+  const spoken = { accessible: true, accessibilityLabel: `${title}: ${value}` };
+  const content = (
+    <>
       <Image source={billingUnitIcon} style={styles.billingCardIcon} />
       <Text adjustsFontSizeToFit numberOfLines={1} style={styles.billingCardTitle}>
         {title}
@@ -50,6 +44,22 @@ export function BillingCard(props: Props) {
       <Text adjustsFontSizeToFit numberOfLines={1} style={styles.billingCardValues}>
         {value}
       </Text>
+    </>
+  );
+  if (!onPress)
+    return (
+      <View {...spoken} accessibilityRole="text" style={styles.billingBox}>
+        {content}
+      </View>
+    );
+  return (
+    <Pressable
+      {...spoken}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.billingBox, pressed && { opacity: 0.7 }]}
+    >
+      {content}
     </Pressable>
   );
 }
