@@ -65,6 +65,7 @@ test.each([
 });
 
 test('a device without its protections gets a notice, and then the page as usual', async () => {
+  jest.useFakeTimers();
   globalThis.fetch = directFetch(newCloud());
   jest.spyOn(device, 'isCompromised').mockResolvedValue(true);
   render(
@@ -78,4 +79,5 @@ test('a device without its protections gets a notice, and then the page as usual
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Continue anyway' })));
   await waitFor(() => expect(screen.queryByText('This device may not be secure')).toBeNull());
   screen.getByRole('button', { name: 'Sign In' });
+  await act(() => jest.runAllTimersAsync());
 });
