@@ -64,4 +64,8 @@ function HeaderLogo() {
 /** For what the drawer opens beside the tabs. */
 export const outerHeaderOptions: StackNavigationOptions = { ...bar, headerTitle: () => <HeaderLogo /> };
 
-export const authScreensHeaderOptions: StackNavigationOptions = { headerShown: false };
+export const authScreensHeaderOptions: StackNavigationOptions = {
+  headerShown: false,
+  // In a browser a page would else grow beyond the screen, and take its buttons along.
+  cardStyle: { flex: 1, overflow: 'hidden' },
+};

@@ -12,11 +12,13 @@ export type WebPageProps = {
   visible?: boolean;
   /** Told of each start and end of a load and of each change of address. */
   onNavigate?(url: string): void;
+  /** Drawn until the first page is there. */
+  loading?: ReactElement;
   /** Drawn in place of a page that could not be loaded. */
   renderError?(description: string): ReactElement;
 };
 
-export function WebPage({ ref, url, visible = true, onNavigate, renderError }: WebPageProps) {
+export function WebPage({ ref, url, visible = true, onNavigate, loading, renderError }: WebPageProps) {
   const view = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({ reload: () => view.current?.reload() }), []);
   return (
@@ -25,6 +27,8 @@ export function WebPage({ ref, url, visible = true, onNavigate, renderError }: W
       source={{ uri: toGateway(url) }}
       cacheEnabled={false}
       onNavigationStateChange={(state) => onNavigate?.(fromGateway(state.url))}
+      startInLoadingState={loading !== undefined}
+      renderLoading={loading && (() => loading)}
       renderError={renderError && ((_domain, _code, description) => renderError(description))}
       style={visible ? undefined : styles.invisible}
     />

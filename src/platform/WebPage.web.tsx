@@ -6,10 +6,11 @@ import type { WebPage as Type, WebPageProps } from './WebPage';
  * A frame whose pages come through the gateway, and so from the app's own origin: that is why their
  * addresses can be read here.
  */
-function Frame({ ref, url, visible = true, onNavigate, renderError }: WebPageProps) {
+function Frame({ ref, url, visible = true, onNavigate, loading, renderError }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const [load, setLoad] = useState(0);
   const [failed, setFailed] = useState(false);
+  const [loaded, setLoaded] = useState(false);
 
   useImperativeHandle(
     ref,
@@ -23,21 +24,32 @@ function Frame({ ref, url, visible = true, onNavigate, renderError }: WebPagePro
   );
 
   function report() {
+    setLoaded(true);
     const address = addressOf(frame.current);
     if (address) onNavigate?.(fromGateway(address));
     else setFailed(true);
   }
 
   if (failed && renderError) return renderError('The page could not be loaded.');
+  const isWaiting = loading !== undefined && !loaded;
   return (
-    <iframe
-      key={load}
-      ref={frame}
-      title="Web page"
-      src={toGateway(url)}
-      onLoad={report}
-      style={{ flex: 1, border: 0, width: '100%', opacity: visible ? 1 : 0 }}
-    />
+    <>
+      {isWaiting && loading}
+      <iframe
+        key={load}
+        ref={frame}
+        title="Web page"
+        src={toGateway(url)}
+        onLoad={report}
+        style={{
+          flex: 1,
+          border: 0,
+          width: '100%',
+          opacity: visible ? 1 : 0,
+          display: isWaiting ? 'none' : undefined,
+        }}
+      />
+    </>
   );
 }
 

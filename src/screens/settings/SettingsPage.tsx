@@ -57,8 +57,8 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
           onToggle={signIn.onKeypairAuthToggle}
         >
           {signIn.isOn && signIn.fingerprint !== '' && (
-            <>
-              <Text style={styles.settingItemHeading}>{t('Settings.apiKeyFingerprint')}</Text>
+            <View style={{ gap: 4, marginTop: 8 }}>
+              <Text style={styles.boldText14}>{t('Settings.apiKeyFingerprint')}</Text>
               <Text
                 selectable
                 accessibilityLabel={t('Settings.apiKeyFingerprint')}
@@ -66,7 +66,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
               >
                 {signIn.fingerprint}
               </Text>
-            </>
+            </View>
           )}
         </SettingItem>
         <DividerLine solidLine />

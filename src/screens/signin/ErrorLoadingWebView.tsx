@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { Button } from 'src/components/Button';
 import { Text } from 'src/components/Text';
@@ -18,35 +18,39 @@ interface Props {
 /** Stands in for a page of the sign-on or sign-out that could not be loaded. */
 export function ErrorLoadingWebView({ message, WebViewRef }: Props) {
   return (
-    <View style={styles.loadWebViewErrorContainer}>
+    <View style={styles.container}>
       <View
         accessible
         accessibilityRole="text"
         accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
-        style={styles.outerHeader}
+        style={[styles.outerHeader, look.band]}
       >
         <Image source={ImageCatalog.headerLogoWhite} />
       </View>
-      <View style={styles.loadErrorImage}>
-        <Image accessible={false} source={ImageCatalog.errorLoadingIcon} />
+      <View style={styles.loadWebViewErrorContainer}>
+        <View style={styles.loadErrorImage}>
+          <Image accessible={false} source={ImageCatalog.errorLoadingIcon} />
+        </View>
+        <Text accessibilityRole="header" adjustsFontSizeToFit style={styles.loadErrorMain}>
+          {t('ErrorMessages.pelmPageLoadingError')}
+        </Text>
+        <Text adjustsFontSizeToFit style={styles.loadErrorSub}>
+          {WebViewRef ? message : t('ErrorMessages.genericRelaunchMsg')}
+        </Text>
+        {WebViewRef && (
+          <Button
+            title={t('ErrorMessages.tryAgain')}
+            onPress={() => {
+              postAnalytics(Metrics.RELOAD_WEBVIEW, EventType.PAGE_VIEW_EVENT);
+              WebViewRef.current?.reload();
+            }}
+            style={styles.loadErrorButton}
+            textStyle={styles.loadErrorButtonContent}
+          />
+        )}
       </View>
-      <Text accessibilityRole="header" adjustsFontSizeToFit style={styles.loadErrorMain}>
-        {t('ErrorMessages.pelmPageLoadingError')}
-      </Text>
-      <Text adjustsFontSizeToFit style={styles.loadErrorSub}>
-        {WebViewRef ? message : t('ErrorMessages.genericRelaunchMsg')}
-      </Text>
-      {WebViewRef && (
-        <Button
-          title={t('ErrorMessages.tryAgain')}
-          onPress={() => {
-            postAnalytics(Metrics.RELOAD_WEBVIEW, EventType.PAGE_VIEW_EVENT);
-            WebViewRef.current?.reload();
-          }}
-          style={styles.loadErrorButton}
-          textStyle={styles.loadErrorButtonContent}
-        />
-      )}
     </View>
   );
 }
+
+const look = StyleSheet.create({ band: { flex: 0, minHeight: 70 } });

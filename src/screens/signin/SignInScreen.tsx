@@ -56,6 +56,11 @@ export function SignInScreen({ navigation, route }: Props) {
     postAnalytics(Metrics.SIGN_IN_USING_TOKEN_SUCCESS, EventType.PAGE_VIEW_EVENT);
   }
 
+  const loading = (
+    <View style={[styles.container, styles.justifyAlignCenter]}>
+      <PlaceholderLoader text={t('AppContainer.loading')} />
+    </View>
+  );
   if (progress === 'landed') return <RootNavigator navigation={navigation} />;
   if (progress === 'landing') return <LoadingScreen text={t('AppContainer.loading')} />;
   return (
@@ -65,11 +70,12 @@ export function SignInScreen({ navigation, route }: Props) {
         <WebPage
           ref={page}
           url={loginUri}
+          loading={loading}
           onNavigate={onNavigationStateChange}
           renderError={(description) => <ErrorLoadingWebView message={description} WebViewRef={page} />}
         />
       ) : (
-        <PlaceholderLoader text={t('AppContainer.loading')} />
+        loading
       )}
     </View>
   );
