@@ -1,6 +1,8 @@
 // Starts the app with the local cloud beneath it. Arguments go to Expo: `npm start -- --lan` for a phone.
 import { spawn } from 'node:child_process';
+import { createRequire } from 'node:module';
 import { createServer } from 'node:net';
+import { resolve } from 'node:path';
 import { installDependencies } from './install.mjs';
 import { quiet } from './quiet.mjs';
 
@@ -9,6 +11,7 @@ installDependencies();
 
 const { bundleLocalCloud, file } = await import('./localCloud.mjs');
 await bundleLocalCloud();
+const { newCloud, people } = createRequire(import.meta.url)(resolve(file));
 
 const port = await freePort(8081);
 const [command, ...rest] = process.argv[2]?.startsWith('run:')
@@ -16,7 +19,11 @@ const [command, ...rest] = process.argv[2]?.startsWith('run:')
   : ['start', ...process.argv.slice(2)];
 const where =
   command === 'start' && !rest.some((option) => /^--(lan|tunnel|host)/.test(option)) ? ['--localhost'] : [];
-console.log(`\nKYR Mobile in the browser: http://localhost:${port}\n`);
+const names = people(newCloud()).map(({ name }) => name);
+console.log(`
+KYR Mobile in the browser: http://localhost:${port}
+Its sign-on page lets you in, without a password, as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.
+`);
 
 const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...where, ...rest], {
   stdio: 'inherit',

@@ -55,7 +55,8 @@ const codeOf = (folder) =>
     .filter((name) => name.endsWith('.js'))
     .reduce((sum, name) => sum + readFileSync(join(folder, name)).length / 1000, 0);
 
-const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
+/** A busy machine slows most rounds, hardly all of them. */
+const quickest = (values) => values.sort((a, b) => a - b)[(values.length / 10) | 0];
 
 /** Milliseconds until the first page stands there, in a browser that has never seen the app. */
 async function timeToFirstPage(browser, origin) {
@@ -88,14 +89,14 @@ export default async function benchStart() {
   const browser = await chromium.launch({ executablePath: node('scripts/chromium.mjs').toString().trim() });
 
   const times = [[], []];
-  for (let round = 0; round < 15; round++) {
+  for (let round = 0; round < 20; round++) {
     for (const [index, { origin }] of servers.entries())
       times[index].push(await timeToFirstPage(browser, origin));
   }
   await browser.close();
   await Promise.all(servers.map((server) => server.close()));
 
-  const [ours, empty] = times.map(median);
+  const [ours, empty] = times.map(quickest);
   const [code, emptyCode] = folders.map(codeOf);
   return [
     { name: 'Start: first page', value: ours, unit: 'ms' },

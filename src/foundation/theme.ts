@@ -148,7 +148,9 @@ const dialogWidth = Math.min(320, windowWidth - 2 * pageMargin);
 const dialog = { ...surfaceOf(card, 18), width: dialogWidth, padding: 24 } as const;
 const dimmed = { backgroundColor: 'rgba(0,0,0,0.5)' } as const;
 
-const shared = StyleSheet.create({
+const group = <Styles extends StyleSheet.NamedStyles<Styles>>(styles: Styles): Styles => styles;
+
+const shared = group({
   wrapper: page,
   zIndex1000: { zIndex: 1000 },
   underline: { textDecorationLine: 'underline' },
@@ -199,14 +201,14 @@ const shared = StyleSheet.create({
   placeholderPadding: { padding: 16 },
 });
 
-const buttons = StyleSheet.create({
+const buttons = group({
   primaryRedButton: { backgroundColor: danger },
   primaryGreyButton: { backgroundColor: Colors.darkGray2 },
   secondaryButton: { ...button('transparent', 44), borderWidth: 1, borderColor: line },
   secondaryButtonText: type(12, semiBold),
 });
 
-const headers = StyleSheet.create({
+const headers = group({
   backButtonHeader: { minHeight: 56, justifyContent: 'center', paddingHorizontal: 12 },
   homeHeaderSection: { ...spread, paddingHorizontal: pageMargin, paddingTop: 16, paddingBottom: 8 },
   backButtonHeaderContentAlignment: { ...row, gap: 8 },
@@ -225,7 +227,7 @@ const headers = StyleSheet.create({
   backButtonToastCustom: { marginTop: 11 },
 });
 
-const drawer = StyleSheet.create({
+const drawer = group({
   drawerContainer: { ...fill, backgroundColor: card },
   drawerContentText: type(13, regular, quiet),
   drawerUserDetails: type(13, semiBold),
@@ -242,7 +244,7 @@ const drawer = StyleSheet.create({
 
 const listEntry = { ...row, minHeight: 52, paddingHorizontal: pageMargin } as const;
 
-const pickers = StyleSheet.create({
+const pickers = group({
   regionPickerContainer: { ...fill, justifyContent: 'flex-end' },
   regionHeader: { ...row, ...centred, gap: 8, minHeight: 44 },
   regionPickerSelectedText: { ...type(18, semiBold, card), flexShrink: 1 },
@@ -265,7 +267,7 @@ const pickers = StyleSheet.create({
   accountMenuDropDownBody: { width: windowWidth, maxHeight: windowHeight / 5, backgroundColor: panel },
 });
 
-const compartments = StyleSheet.create({
+const compartments = group({
   imageCheckMark: square(20),
   centeredView: { ...fill, justifyContent: 'center', backgroundColor: ground },
   modalHeader: { ...type(16, bold), marginBottom: 12 },
@@ -288,7 +290,7 @@ const compartments = StyleSheet.create({
   width55percent: { width: windowWidth * 0.7 },
 });
 
-const dialogs = StyleSheet.create({
+const dialogs = group({
   eulaModalContainer: { ...fill, ...centred, ...dimmed },
   eulamodalview: { ...surfaceOf(card, 18), width: windowWidth * 0.75, padding: 24 },
   eulaModalWarning: { ...row, gap: 8, marginBottom: 8 },
@@ -318,7 +320,7 @@ const dialogs = StyleSheet.create({
   centerTextWhite: { ...type(20, bold, card), textAlign: 'center', marginTop: 12 },
 });
 
-const licence = StyleSheet.create({
+const licence = group({
   eulaContainerVisible: page,
   eulaView: { ...fill, paddingHorizontal: pageMargin },
   eulamainscroll: fill,
@@ -340,7 +342,7 @@ const licence = StyleSheet.create({
 
 const picture = { aspectRatio: windowWidth / windowHeight } as const;
 
-const launch = StyleSheet.create({
+const launch = group({
   launchContainer: { ...fill, backgroundColor: panel },
   launchbackgroundImage: { ...over, width: '100%', height: '100%' },
   launchimageSection: { paddingHorizontal: 28, paddingTop: 24 },
@@ -359,7 +361,7 @@ const launch = StyleSheet.create({
   launchloginText: type(20, semiBold),
 });
 
-const about = StyleSheet.create({
+const about = group({
   aboutContainer: page,
   aboutTextSection: { paddingHorizontal: pageMargin, paddingBottom: 20, gap: 8 },
   aboutText: type(14),
@@ -372,7 +374,7 @@ const about = StyleSheet.create({
   aboutButtonImage: square(20),
 });
 
-const home = StyleSheet.create({
+const home = group({
   loadErrorViewContainer: { ...row, ...wide, ...surfaceOf(Colors.lightRed, 12), gap: 12, padding: 12 },
   loadErrorTextContainer: fill,
   loadErrorMainText: type(12, semiBold, card),
@@ -403,7 +405,7 @@ const home = StyleSheet.create({
   rightHeaderSection: { minHeight: 44, justifyContent: 'center' },
 });
 
-const swipe = StyleSheet.create({
+const swipe = group({
   rectButton: {
     ...row,
     ...wide,
@@ -423,7 +425,7 @@ const swipe = StyleSheet.create({
   rightAction: { ...centred, width: windowWidth / 5 },
 });
 
-const alarms = StyleSheet.create({
+const alarms = group({
   carditem: { ...row, gap: 12, minHeight: 52, paddingHorizontal: 12, paddingVertical: 12 },
   alarmSectionHeaderText: { ...type(14, semiBold), fontSize: Math.floor(fontSize(14)) },
   cardItemText: { ...type(14), flexShrink: 1 },
@@ -435,7 +437,7 @@ const alarms = StyleSheet.create({
   tableText: { ...type(13), ...figures, padding: 12 },
 });
 
-const lists = StyleSheet.create({
+const lists = group({
   resourcesCardContainer: { ...wideCard, overflow: 'hidden' },
   resourceListCardContainer: {
     ...wide,
@@ -461,7 +463,7 @@ const lists = StyleSheet.create({
   listItems: { paddingBottom: 20 },
 });
 
-const details = StyleSheet.create({
+const details = group({
   resourceDetailRow: { ...spread, gap: 16, minHeight: 36, paddingVertical: 8 },
   leftHeaderSection: { ...fill, justifyContent: 'center' },
   detailsCardContainer: { ...wideCard, paddingHorizontal: 16, paddingVertical: 4 },
@@ -487,7 +489,7 @@ const details = StyleSheet.create({
   badgeLabelContent: type(10, semiBold, card),
 });
 
-const graphs = StyleSheet.create({
+const graphs = group({
   graphContainer: { ...wideCard, padding: 12 },
   graphPlots: { flexDirection: 'row', height: 160 },
   graphTitle: type(14, semiBold),
@@ -501,7 +503,7 @@ const graphs = StyleSheet.create({
   infoHeaderTextContainer: { ...spread, marginBottom: 8 },
 });
 
-const search = StyleSheet.create({
+const search = group({
   searchBarContainer: { paddingVertical: 8 },
   searchParentView: { ...row, ...wide },
   searchBar: { ...row, ...wide, ...surfaceOf(Colors.lightgray5, 22), minHeight: 44, paddingLeft: 12 },
@@ -513,7 +515,7 @@ const search = StyleSheet.create({
   touchArea: touch,
 });
 
-const billing = StyleSheet.create({
+const billing = group({
   billingUnitsInfoText: { ...type(14, regular, quiet), textAlign: 'center' },
   billingUnitsContainer: { ...centred, paddingVertical: 20 },
   billingIcons: square(24),
@@ -530,7 +532,7 @@ const billing = StyleSheet.create({
   billingCardValues: { ...type(12, light), ...figures },
 });
 
-const limits = StyleSheet.create({
+const limits = group({
   limitsSearchArea: { ...wide, alignItems: 'center', paddingVertical: 12 },
   limitsSearchButton: {
     ...button(Colors.green, 44),
@@ -543,7 +545,7 @@ const limits = StyleSheet.create({
   limitsSearchText: type(14, semiBold, card),
 });
 
-const errors = StyleSheet.create({
+const errors = group({
   loadErrorContainer: { ...page, ...centred, paddingHorizontal: 40, paddingBottom: 60 },
   loadErrorImage: { ...square(84), ...centred, ...surfaceOf(surface, 42) },
   loadErrorMain: { ...type(15, bold), textAlign: 'center', marginTop: 20 },
@@ -559,7 +561,7 @@ const errors = StyleSheet.create({
   errorSectionTextPositive: { ...type(14), flexShrink: 1 },
 });
 
-const settings = StyleSheet.create({
+const settings = group({
   externalLink: { ...type(13, regular, link), textDecorationLine: 'underline' },
   settingItemContainer: { ...wideCard, padding: 16, marginBottom: 12 },
   settingItemRow: { ...spread, gap: 12, minHeight: 44 },
@@ -586,7 +588,7 @@ const settings = StyleSheet.create({
 });
 
 /** The look of every page and widget, by name. */
-export const styles = {
+export const styles = createWhenUsed({
   ...shared,
   ...buttons,
   ...headers,
@@ -608,4 +610,21 @@ export const styles = {
   ...limits,
   ...errors,
   ...settings,
-};
+});
+
+/** A browser turns each style into rules of its own when it is created, too long for hundreds at the start. */
+function createWhenUsed<Styles extends StyleSheet.NamedStyles<Styles>>(all: Styles): Styles {
+  const created = {} as Styles;
+  for (const name of Object.keys(all) as (keyof Styles)[]) {
+    Object.defineProperty(created, name, {
+      configurable: true,
+      enumerable: true,
+      get() {
+        const { style } = StyleSheet.create({ style: all[name] });
+        Object.defineProperty(created, name, { enumerable: true, value: style });
+        return style;
+      },
+    });
+  }
+  return created;
+}
