@@ -43,6 +43,9 @@ test('one account signs in with its key, the other is removed, and the first goe
   await page.getByText('Your account amira was removed.').waitFor();
   await shot('accounts-removed');
   expect(amira.keys).toHaveLength(0);
+  // One's own account leads home.
+  await row(page, 'tom').click();
+  await page.getByText('Active Account : tom').waitFor();
 
   const signers = signersFromNow(cloud);
   await page.reload();
@@ -109,9 +112,36 @@ test('there is room for ten accounts', async () => {
   const cloud = newCloud();
   const ten = Array.from({ length: 10 }, (_, index) => person(`user-${index}`));
   people(cloud).push(...ten);
-  const { page, shot } = await openApp({ cloud, ...keptAccounts(...ten) });
+  const kept = keptAccounts(...ten);
+  // The session load has just turned an eleventh user away.
+  const stored = { ...kept.stored, MaxAccountLimitReached: true };
+  const { page, shot } = await openApp({ cloud, ...kept, stored });
+  await page.getByText('Account Limit Reached').waitFor();
+  await answer(page, 'OK');
   await page.getByRole('button', { name: 'Add account' }).click();
   await page.getByText('Account Limit Reached').waitFor();
   await shot('accounts-limit');
   await answer(page, 'OK');
+});
+
+test('without a connection the accounts stay as they are', async () => {
+  const { page, amira } = await openWithTwo();
+  await row(page, 'amira').waitFor();
+  await page.context().setOffline(true);
+  const attempts = [
+    () => row(page, 'amira').click(),
+    () => page.getByRole('button', { name: 'Add account' }).click(),
+    async () => {
+      await page.getByRole('button', { name: 'Accounts Menu' }).last().click();
+      await page.getByRole('menuitem', { name: 'Remove this account' }).click();
+      await answer(page, 'Yes');
+    },
+  ];
+  for (const attempt of attempts) {
+    await attempt();
+    await page.getByText('No internet connection').waitFor();
+    await answer(page, 'OK');
+  }
+  await row(page, 'amira').waitFor();
+  expect(amira.keys).toHaveLength(1);
 });

@@ -12,6 +12,10 @@ test('automatic sign-in is switched on in the settings, off again, and its key g
   await page.getByRole('button', { name: 'Settings' }).click();
   const automatic = page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' });
   await shot('settings');
+  const outage = cloud.disturb('GET /20160918/users/{id}/apiKeys', { cut: true });
+  await automatic.click();
+  await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
+  outage.lift();
   const making = cloud.disturb('POST /20160918/users/{id}/apiKeys', { hold: true });
   await automatic.click();
   expect(await automatic.isDisabled()).toBe(true);

@@ -1,4 +1,9 @@
-import { checkInternetConnectivity, getActiveRegion, getErrorStatusCode } from 'src/foundation/appUtils';
+import {
+  checkInternetConnectivity,
+  getActiveRegion,
+  getErrorStatusCode,
+  within,
+} from 'src/foundation/appUtils';
 import {
   ACTIONS,
   API_KEY_LIMIT,
@@ -41,6 +46,9 @@ import { PelmAuthenticator } from './pelmAuthenticator';
 import { toPem } from './pem';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 import { generateKeyPair, toBase64 } from './signing';
+
+/** A sign-out waits no longer for the deletion of its key. */
+const SIGN_OUT_MILLISECONDS = 15_000;
 
 /** A new key may take this long until every region knows it. */
 const YOUNG_KEY_MILLISECONDS = 300_000;
@@ -250,7 +258,7 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
 export async function unpairOnSignOut(): Promise<void> {
   const claims = await fetchTokenDetails().catch(() => undefined);
   if (await getAccountWithKey(claims)) await markKeyForDeletion(userIdOf(claims));
-  await unpairDevice(HOMEPAGE, claims);
+  await within(SIGN_OUT_MILLISECONDS, unpairDevice(HOMEPAGE, claims));
   keySession.on = false;
 }
 

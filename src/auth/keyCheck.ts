@@ -1,4 +1,4 @@
-import { getErrorStatusCode } from 'src/foundation/appUtils';
+import { getErrorStatusCode, within } from 'src/foundation/appUtils';
 import type { AccountRecord } from 'src/foundation/types';
 import { logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
 import { listFingerprints, signedByKeyOf } from './apiKeys';
@@ -23,12 +23,8 @@ async function lookUp(record: AccountRecord): Promise<Verdict> {
   }
 }
 
-function withinTime(verdict: Promise<Verdict>): Promise<Verdict> {
-  let timer: ReturnType<typeof setTimeout>;
-  const late = new Promise<Verdict>((resolve) => {
-    timer = setTimeout(resolve, CHECK_MILLISECONDS, 'unknown');
-  });
-  return Promise.race([verdict, late]).finally(() => clearTimeout(timer));
+async function withinTime(verdict: Promise<Verdict>): Promise<Verdict> {
+  return (await within(CHECK_MILLISECONDS, verdict)) ?? 'unknown';
 }
 
 const underWay = new Map<string, Promise<Verdict>>();

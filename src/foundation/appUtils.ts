@@ -47,6 +47,22 @@ export async function checkInternetConnectivity(): Promise<boolean> {
   return Boolean(state.isConnected && state.isInternetReachable);
 }
 
+/** The result, or nothing when it takes longer than so many milliseconds. What was begun goes on. */
+export async function within<Result>(
+  milliseconds: number,
+  work: Promise<Result>,
+): Promise<Result | undefined> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<undefined>((resolve) => {
+    timer = setTimeout(resolve, milliseconds, undefined);
+  });
+  try {
+    return await Promise.race([work, late]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
 /** For calls that are made once. */
 export function retryRequestUpdate(): RetryConfiguration {
   return { terminationStrategy: new kyrSdkIndex.common.MaxAttemptsTerminationStrategy(1) };

@@ -7,7 +7,7 @@ import { InfoModal, textAround } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { PickerList } from 'src/components/PickerList';
 import { SwipeableRow } from 'src/components/SwipeableRow';
-import { HOMEPAGE } from 'src/foundation/constants';
+import { HOMEPAGE, TABCOMPONENT } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import type { AccountListEntry } from './accountList';
@@ -31,7 +31,7 @@ export function AccountListItem(props: Props) {
   const swipeHeight = (idp || domain ? 80 : 65) + (Platform.OS === 'android' ? 3 : 0);
 
   const onClickAccountItem = () =>
-    isActiveAccount ? navigation.navigate(HOMEPAGE) : setSwitchAccount(userKyrid);
+    isActiveAccount ? navigation.navigate(TABCOMPONENT, { screen: HOMEPAGE }) : setSwitchAccount(userKyrid);
 
   return (
     <View testID={name} style={[styles.accountCardContainer, { marginBottom: 8 }]}>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { getIDPTokenPart, isFreshInstall, removeAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
-import { checkInternetConnectivity } from 'src/foundation/appUtils';
+import { checkInternetConnectivity, within } from 'src/foundation/appUtils';
 import {
   ACTIONS,
   AUTH_PERSISTENCE_DIALOG,
@@ -100,7 +100,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
 
   async function onSwitchAccountCallBack(account: AccountRecord, confirmed: boolean) {
     if (!(await isInternetPresent()) || !confirmed) return;
-    const next = await switchAccount(account, insideApp, show);
+    const next = await switchAccount(account, insideApp, show).catch(() => show(undefined));
     if (next) navigateToScreen(next.route, next.switchToRootNav);
     else ask({ about: 'refusedKey' });
   }
@@ -115,7 +115,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
       postAnalytics(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, EventType.CLICK_EVENT, { numberOfAccounts: left });
       if (removed.private_key) {
         show('deletingKey');
-        await Promise.race([cleanedUp, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+        await within(PATIENCE, cleanedUp);
         show(undefined);
         measureAndEmit(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, PageVisit);
       }
