@@ -3,6 +3,7 @@ import { ACCOUNTS } from 'src/foundation/constants';
 import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 import { type LaunchFindings, runLaunchChecks } from './launchChecks';
+import { readAhead } from './navigators';
 import { UpdateWarningModal } from './UpdateWarningModal';
 
 /** Draws nothing until the launch checks have ended. */
@@ -15,6 +16,8 @@ export function LaunchContainer() {
       setIsLoading(false),
     );
   }, []);
+
+  useEffect(() => (isLoading ? undefined : readAhead()), [isLoading]);
 
   // Every drawing counts as a view of the accounts page.
   useEffect(() => {

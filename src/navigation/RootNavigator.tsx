@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { Activity, useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { KeyFailure } from 'src/components/KeyFailure';
 import { LoadingScreen } from 'src/components/LoadingScreen';
@@ -31,23 +31,26 @@ export function RootNavigator({ navigation }: { navigation: AppNavigation }) {
   useMetricsPurge(!state.callSignout);
   useUpdateLog('RootNavigator', {}, state);
 
+  const isLoading = state.loadingRegions || state.loadingCompartments;
   if (state.callSignout) return <LaunchNavigator defaultPath={ACCOUNTS} />;
-  if (state.loadingRegions || state.loadingCompartments)
-    return <LoadingScreen text={t('AppContainer.loading')} />;
-  if (state.keyPairingFail) return <KeyFailure page="AppNavigator" navigation={navigation} />;
+  if (state.keyPairingFail && !isLoading) return <KeyFailure page="AppNavigator" navigation={navigation} />;
   return (
-    <SessionContext value={offer.session}>
-      <DrawerListComponent />
+    <SessionContext value={{ offerDecided: offer.decided }}>
+      {/* Drawn ahead while the cloud answers. Nothing in it begins to work before it shows. */}
+      <Activity mode={isLoading ? 'hidden' : 'visible'}>
+        <DrawerListComponent />
+      </Activity>
+      {isLoading && <LoadingScreen text={t('AppContainer.loading')} />}
     </SessionContext>
   );
 }
 
 function newOffer() {
   let decide = () => {};
-  const offerDecided = new Promise<void>((resolve) => {
+  const decided = new Promise<void>((resolve) => {
     decide = resolve;
   });
-  return { session: { offerDecided }, decide };
+  return { decided, decide };
 }
 
 /** With batched telemetry metrics queue up; they leave every few seconds and before the app may be stopped. */
