@@ -89,6 +89,16 @@ test('asks for everything at once, and starts where the user left off', async ()
   expect(store.getState().Timezone?.timezone).toBe('Local');
 });
 
+test('asks for the alarms at once where the user left off', async () => {
+  await storeData(tom, {
+    activeRegion: { regionName: 'sg-sin-1' },
+    activeCompartment: { id: 'c', name: 'c' },
+  });
+  cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
+  start();
+  await until(() => cloud.seen('GET monitoring.sg-sin-1.kyr.example/*').length === 1);
+});
+
 test('reads every page of compartments, and makes do with the tenancy when none is active', async () => {
   tenancies(cloud).default.compartments = Array.from({ length: 1001 }, (_, index) =>
     compartment(`c${index}`),

@@ -36,6 +36,7 @@ import { getData, LocalStorageKey, storeData, storeDataMapToAsync } from 'src/fo
 import { addStoreSection, store } from 'src/foundation/store';
 import type { TokenClaims } from 'src/foundation/types';
 import { getUserInfo, storeUserInfo, userIdOf } from 'src/foundation/userInfo';
+import { askAhead, forgetAhead } from 'src/screens/dashboard/alarms/alarms';
 import { kyrSdkIndex } from 'src/sdk';
 import {
   APITimingMetrics,
@@ -106,8 +107,8 @@ async function load(show: Session['show'], offerIsDecided: () => void, during: S
   SDKAuthProvider.setIsAnyActiveUser(true);
 
   setTimezone(session);
-  initRegionsList(session);
-  initCompartments(session);
+  const places = [initRegionsList(session), initCompartments(session)];
+  askForAlarms(session, places);
   await setInitialData(session);
   await initAsyncStore(session);
   offerIsDecided();
@@ -129,6 +130,7 @@ function forgetFormerSession() {
   store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems: [] } });
   store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment: undefined } });
   store.dispatch({ type: AlarmsReducer, payload: { alarms: [] } });
+  forgetAhead();
 }
 
 async function signedInUser(): Promise<TokenClaims> {
@@ -196,6 +198,20 @@ async function setInitialData({ during, token, identity }: Session) {
       requestUrl,
     });
   }
+}
+
+/** What fires is what one opens the app for: that is asked for once it is known where, before home shows. */
+async function askForAlarms({ during, token }: Session, places: Promise<void>[]) {
+  const stored = await during(getUserInfo(userIdOf(token)));
+  let region = stored.activeRegion?.regionName;
+  let compartment = stored.activeCompartment?.id;
+  if (!region || !compartment) {
+    await during(Promise.all(places));
+    const { ActiveRegion, ActiveCompartment } = store.getState();
+    region = ActiveRegion?.activeRegion?.regionName;
+    compartment = ActiveCompartment?.activeCompartment?.id;
+  }
+  if (region && compartment) askAhead(region, compartment);
 }
 
 async function initAsyncStore({ during }: Session) {

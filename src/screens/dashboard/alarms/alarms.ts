@@ -75,6 +75,27 @@ const gatherAlarms = traced(
   },
 );
 
+const placeOf = (...place: (string | undefined)[]) => JSON.stringify(place);
+
+let ahead: { place: string; answer: Promise<Alarms> } | undefined;
+
+/** Asks for the alarms of a place before a page does. The answer is for whoever asks first, if it is for that place. */
+export function askAhead(regionName: string, compartmentId: string): void {
+  ahead = { place: placeOf(regionName, compartmentId), answer: gatherAlarms(regionName, compartmentId) };
+}
+
+/** What was asked for in one session is not for the next. */
+export function forgetAhead(): void {
+  ahead = undefined;
+}
+
+function takeAnswer(regionName: string | undefined, compartmentId: string | undefined): Promise<Alarms> {
+  const asked = ahead;
+  forgetAhead();
+  if (asked?.place === placeOf(regionName, compartmentId)) return asked.answer;
+  return gatherAlarms(regionName, compartmentId);
+}
+
 // The home page and the alarms tab load each by itself and share one list: an older answer never replaces a newer one.
 let started = 0;
 let shared = 0;
@@ -88,7 +109,7 @@ export function useAlarms(refresh = 0): Alarms | undefined {
     JSON.stringify([regionName, compartment?.id, timezone, refresh]),
     async (isNewest) => {
       const turn = ++started;
-      const gathered = await gatherAlarms(regionName, compartment?.id);
+      const gathered = await takeAnswer(regionName, compartment?.id);
       if (isNewest() && turn > shared) {
         shared = turn;
         const { alarms, failure } = gathered;
