@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { BackHandler, Image, Platform, Pressable, View } from 'react-native';
+import { BackHandler, Image, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { SDKAuthProvider } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
@@ -65,8 +65,17 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
 
   // For the moment that it takes to look for a key.
   if (!view && !notice) return null;
-  if (view === 'signingIn') return <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
-  if (view === 'signedIn') return <RootNavigator navigation={navigation} />;
+  const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
+  if (view === 'signingIn') return signingIn;
+  if (view === 'opening' || view === 'signedIn')
+    return (
+      <>
+        <View aria-hidden={view === 'opening'} style={styles.flexContainerView}>
+          <RootNavigator navigation={navigation} />
+        </View>
+        {view === 'opening' && <View style={StyleSheet.absoluteFill}>{signingIn}</View>}
+      </>
+    );
 
   return (
     <View style={[styles.launchContainer, { paddingTop: insets.top }]}>

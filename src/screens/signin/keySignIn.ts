@@ -2,7 +2,13 @@ import { abandonKeySignIn, getAccountsIfReadable, signInWithStoredKey } from 'sr
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
 /** What the launch page shows of the sign-in with this device's key. */
-export type KeySignInView = 'welcome' | 'signingIn' | 'signedIn' | 'refused';
+export type KeySignInView =
+  | 'welcome'
+  | 'signingIn'
+  /** Signed in: the session opens behind the picture of the sign-in. */
+  | 'opening'
+  | 'signedIn'
+  | 'refused';
 
 /** A key check that takes longer leaves the customer to sign in through the browser. */
 const PATIENCE = 15_000;
@@ -29,6 +35,7 @@ export async function startKeySignIn(
   clearTimeout(patience);
   if (outcome === 'abandoned') return;
   if (outcome === 'refused') show('refused');
+  if (outcome === 'signedIn') show('opening');
   setTimeout(
     () => {
       if (outcome !== 'refused') show(outcome === 'signedIn' ? 'signedIn' : 'welcome');
