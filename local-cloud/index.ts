@@ -3,6 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { throughGateway } from './gateway';
 import { newCloud } from './services';
 
+export { keptAccounts } from './keptAccounts';
 export { people } from './people';
 export { serve } from './serve';
 export { newCloud };
