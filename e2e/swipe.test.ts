@@ -1,9 +1,7 @@
-import { keptAccounts } from 'local-cloud/keptAccounts';
-import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { documents } from 'local-cloud/services/configuration';
 import { hosts } from 'src/foundation/settings';
-import { openApp } from './openApp';
+import { openAs } from './openAs';
 
 test('a swipe uncovers what can be done with a row, for one row at a time', async () => {
   const cloud = newCloud();
@@ -15,9 +13,7 @@ test('a swipe uncovers what can be done with a row, for one row at a time', asyn
     type: 'WARNING',
     showBanner: 'true',
   }));
-  const [owner] = people(cloud);
-  if (!owner) throw new Error('Nobody lives here.');
-  const { page } = await openApp({ ...keptAccounts(owner), cloud });
+  const { page } = await openAs('tom', { cloud });
 
   const first = page.getByText('Maintenance on Sunday');
   const second = page.getByText('Invoices have moved');

@@ -8,7 +8,7 @@ export const MOUNT = '/cloud/';
 export function throughGateway(cloud: Cloud, request: IncomingMessage, response: ServerResponse): boolean {
   if (!request.url?.startsWith(MOUNT)) return false;
   answer(cloud, request, response).catch((error) => {
-    if (!(error instanceof ConnectionCut)) console.error(error);
+    if (!(error instanceof ConnectionCut || request.destroyed)) console.error(error);
     response.destroy();
   });
   return true;
