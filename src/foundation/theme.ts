@@ -352,7 +352,8 @@ const launch = group({
   launchCentralView: { ...fill, marginTop: 24 },
   launchCardItem: { ...picture, ...centred },
   launchImageIndividualView: { ...picture, alignItems: 'center' },
-  launchImage: { ...picture, width: windowWidth / 2, resizeMode: 'contain' },
+  // A picture brings a height of its own, which would count for more than the proportion.
+  launchImage: { ...picture, width: windowWidth / 2, height: windowHeight / 2, resizeMode: 'contain' },
   launchcentralTextView: { width: windowWidth, paddingHorizontal: 28, paddingTop: 20 },
   launchcentralText: { ...prose(16, card), textAlign: 'center' },
   launchScrollIndicatorView: { ...row, justifyContent: 'center', gap: 8, paddingTop: 16, paddingBottom: 20 },

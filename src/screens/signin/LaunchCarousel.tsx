@@ -24,8 +24,10 @@ export function LaunchCarousel() {
       >
         {cards.map(({ picture, text }) => (
           <View key={text} style={look.card}>
-            <View style={look.pictureArea}>
-              <Image accessible={false} source={picture} style={[styles.launchImage, look.picture]} />
+            <View style={{ flexGrow: 1 }}>
+              <View style={[StyleSheet.absoluteFill, look.pictureArea]}>
+                <Image accessible={false} source={picture} style={[styles.launchImage, look.picture]} />
+              </View>
             </View>
             <View style={[styles.launchcentralTextView, look.bar]}>
               <Text style={styles.launchcentralText}>{text}</Text>
@@ -49,7 +51,7 @@ export function LaunchCarousel() {
 
 const look = StyleSheet.create({
   card: { flexGrow: 1, width: windowWidth },
-  pictureArea: { alignItems: 'center', flex: 1, overflow: 'hidden' },
+  pictureArea: { alignItems: 'center', overflow: 'hidden' },
   /** The phone stands behind the bar below it. Where there is little room, its upper part shows. */
   picture: { marginBottom: -40, marginTop: 'auto' },
   bar: { backgroundColor: Colors.black1 },
