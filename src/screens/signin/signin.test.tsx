@@ -7,7 +7,7 @@ import { deleteData, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import { device } from 'src/platform/device';
 import { LaunchPageScreen } from './LaunchPageScreen';
-import { isLogoutComplete, nextPage } from './logout';
+import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
 import { roadToSignIn } from './roads';
 import { isOfConsole, knownOf } from './signOn';
 
@@ -52,6 +52,15 @@ test.each([
   [`${domain}/ui/v1/signedout`, '', false],
 ])('a logout at %s, with the domain %s, is complete: %s', (url, stored, complete) => {
   expect(isLogoutComplete(url, stored)).toBe(complete);
+});
+
+test.each([
+  ['', true, false],
+  ['https://summit.identity-domains.kyr.example/oauth2/v1/userlogout', false, true],
+  [`${domain}/oauth2/v1/userlogout?domain=Default`, false, false],
+  [`${domain}/oauth2/v1/userlogout?domain=Default`, true, true],
+])('the user logout at "%s" of a session with a device key (%s) shows: %s', (url, unpairs, shows) => {
+  expect(showsUserLogout(url, unpairs)).toBe(shows);
 });
 
 test.each([
