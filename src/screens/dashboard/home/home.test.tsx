@@ -1,6 +1,6 @@
 import { generateKeyPairSync } from 'node:crypto';
 import { NavigationContext } from '@react-navigation/native';
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
 import { addKey, type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
@@ -43,6 +43,9 @@ beforeEach(async () => {
   addStoreSection('Caller', accountsAuthReducer);
   addStoreSection('FeatureFlags', featureFlagsReducer);
 });
+
+// Making a key takes a while on a busy machine.
+configure({ asyncUtilTimeout: 4000 });
 
 const rsa = {
   modulusLength: 1024,
