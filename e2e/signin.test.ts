@@ -71,6 +71,40 @@ test('a sign-out whose key cannot be deleted: the next start deletes it instead 
   expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
 });
 
+test('a key that is ready only while its user signs out is asked about, or not kept', async () => {
+  const { page, cloud } = await openApp({ stored: { EulaAccepted: true } });
+  const [tom] = people(cloud) as [Person];
+  await signInButton(page).click();
+  await signOnAs(page, 'tom');
+  const first = cloud.disturb(`POST ${keysOfTom}`, { hold: true });
+  await page.getByRole('button', { name: 'Yes, enable' }).click();
+  await page.getByTestId('sideDrawerMenu').click();
+  const signOut = page.getByRole('button', { name: 'Sign Out', exact: true });
+  await signOut.waitFor();
+  first.lift();
+  await page.getByText('Automatic sign-in successfully enabled.').waitFor();
+  await signOut.click();
+  await page.getByRole('button', { name: 'Yes, sign out' }).click();
+  await signInButton(page).click();
+  await signOnAs(page, 'tom');
+  expect(tom.keys).toHaveLength(0);
+
+  await fromDrawer(page, 'Settings');
+  const second = cloud.disturb(`POST ${keysOfTom}`, { hold: true });
+  await page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' }).click();
+  await page.getByRole('button', { name: 'Go Back from Settings' }).click();
+  const leaving = cloud.disturb('GET /v1/logout', { hold: true });
+  await fromDrawer(page, 'Sign Out');
+  await page.getByText('Loading ...').waitFor();
+  const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
+  second.lift();
+  await deleted;
+  leaving.lift();
+  await signInButton(page).waitFor();
+  expect(tom.keys).toHaveLength(0);
+  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+});
+
 test('a key check that takes too long leaves the app to whoever signs in meanwhile', async () => {
   let check = { lift() {} };
   const { page, cloud, amira } = await startAsTom((cloud) => {

@@ -1,13 +1,22 @@
 import { hosts, regionalHost } from 'src/foundation/settings';
 import { json, page, refusal } from '../answer';
-import type { Service } from '../cloud';
+import type { Guard, Service } from '../cloud';
 import { addKey, removeKey } from '../people';
 import { signed, signerOf } from '../signature';
+
+/** A domain knows its own users only. */
+const signedByItsUser: Guard = async (request, cloud) => {
+  const signer = await signed(request, cloud);
+  const { url } = signerOf({ ...request, signer }, cloud).domain;
+  if (!url || new URL(url).host !== request.host)
+    throw refusal(401, 'NotAuthenticated', 'Not of this domain');
+  return signer;
+};
 
 /** Users of identity domains keep their API keys there. */
 const administration: Service = {
   host: `{domain}.${hosts.identityDomains}`,
-  guard: signed,
+  guard: signedByItsUser,
   routes: {
     'GET /admin/v1/Me': (request, cloud) => ({ id: `me-${signerOf(request, cloud).id}` }),
     'GET /admin/v1/MyApiKeys': (request, cloud) => {

@@ -1,13 +1,17 @@
+import { regionKeyTable } from 'src/foundation/regions';
 import { SecondLevelDomain } from 'src/foundation/settings';
 import { json, refusal } from '../answer';
 import type { Cloud, CloudRequest, Service } from '../cloud';
 import { addKey, type Person, removeKey } from '../people';
 import { signed, signerOf } from '../signature';
 
-/** Nobody reaches the keys of another user. */
+/** Nobody reaches the keys of another user, nor their own anywhere but in their home region. */
 function owner(request: CloudRequest, cloud: Cloud): Person {
   const person = signerOf(request, cloud);
-  if (person.id !== request.params.userId) throw refusal(404, 'NotAuthorizedOrNotFound');
+  const { userId, region } = request.params;
+  if (person.id !== userId || regionKeyTable[person.region] !== region) {
+    throw refusal(404, 'NotAuthorizedOrNotFound');
+  }
   return person;
 }
 

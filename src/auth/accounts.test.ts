@@ -5,17 +5,18 @@ import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
-import { deleteData, storeData } from 'src/foundation/storage';
+import { deleteData, readStored, storeData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { vault } from 'src/platform/vault';
 import {
   abandonKeySignIn,
+  beginSignOut,
   changeAccounts,
   checkForValidKeyApi,
-  clearKeyStorage,
   generateKeyPairPersist,
   getCredentialsFromKeyStore,
+  getOwnKey,
   getUserKyridFromAsyncStorage,
   handleAuthEnabledBackground,
   PelmAuthenticator,
@@ -29,6 +30,7 @@ import {
   unpairDevice,
   unpairOnSignOut,
 } from '.';
+import { forgetKeyUser, markKeyForDeletion } from './keyUser';
 
 const TOM = 'kyrid1.user.tom';
 const AMIRA = 'kyrid1.user.amira';
@@ -148,6 +150,65 @@ test('a sign-out that leaves its key behind is made good at the next start', asy
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
 });
 
+test('a sign-out holds although the accounts cannot be read just then', async () => {
+  await pair(tom);
+  restart();
+  await signInWithStoredKey();
+  const locked = jest.spyOn(vault, 'get').mockRejectedValue(new Error('locked'));
+  expect(await beginSignOut()).toBe(true);
+  await unpairOnSignOut();
+  locked.mockRestore();
+  restart();
+  expect(await signInWithStoredKey()).toBe('deleted');
+  expect(tom.keys).toEqual([]);
+});
+
+test('a key that was left behind and is wanted again is the one in use, until the next sign-out', async () => {
+  await pair(amira);
+  const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
+  await unpairOnSignOut();
+  outage.lift();
+  restart();
+  await pair(tom);
+  restart();
+  await signOnAs(cloud, 'amira');
+  expect([await getOwnKey(), await getUserKyridFromAsyncStorage()]).toEqual(['unwanted', TOM]);
+  await rememberAutomaticSignIn(true);
+  expect([await getOwnKey(), await getUserKyridFromAsyncStorage()]).toEqual(['saved', AMIRA]);
+  expect(await beginSignOut()).toBe(true);
+  await unpairOnSignOut();
+  expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
+});
+
+test.each([
+  ['signed out', beginSignOut, 0],
+  [
+    'signed out, come back and got another key',
+    async () => {
+      await beginSignOut();
+      restart();
+      await pair(amira);
+    },
+    1,
+  ],
+  ['left for another account', async () => setAuthForSwitch(await recordOf(TOM)), 0],
+])('a key that is ready when its user has %s is not kept', async (_, leave, left) => {
+  await pair(tom);
+  restart();
+  await signOnAs(cloud, 'amira');
+  const slow = cloud.disturb('POST /admin/*', { hold: true, times: 1 });
+  const key = generateKeyPairPersist('Settings');
+  await until(() => cloud.seen('POST /admin/*').length > 0);
+  await leave();
+  const before = [await getCredentialsFromKeyStore(), await getUserKyridFromAsyncStorage(), await signer()];
+  slow.lift();
+  await expect(key).rejects.toThrow('The user has left');
+  expect(amira.keys).toHaveLength(left);
+  expect([await getCredentialsFromKeyStore(), await getUserKyridFromAsyncStorage(), await signer()]).toEqual(
+    before,
+  );
+});
+
 test('who signs on after the launch page gave up is not disturbed by its check', async () => {
   await pair(amira);
   restart();
@@ -165,6 +226,7 @@ test('who signs on after the launch page gave up is not disturbed by its check',
 test.each([
   ['a service that is down', 503, DAY, later, true],
   ['a service that is busy', 429, DAY, later, true],
+  ['an answer that says nothing of the key', 404, DAY, later, true],
   ['a refused key', 401, DAY, password, false],
   ['a key that is too young to be known everywhere', 401, 60_000, later, true],
 ])('%s', async (_, status, age, text, stays) => {
@@ -183,7 +245,6 @@ test('a key that was revoked elsewhere is cleaned up; one without a record is no
   await makeOlder(DAY);
   const record = await recordOf(TOM);
   expect(await checkForValidKeyApi(undefined)).toBe(false);
-  await clearKeyStorage();
   expect(await recordOf(TOM)).toEqual(record);
 
   removeKey(tom, tom.keys[0]?.id);
@@ -234,12 +295,23 @@ test('no key is made that could not be kept', async () => {
   expect(amira.keys).toHaveLength(3);
 });
 
-test('writers of the account list wait for each other', async () => {
+test('an entry that holds no lists is as good as unreadable', async () => {
+  await vault.set('secureStore', 'null', 'null');
+  jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+  expect(await signInWithStoredKey()).toBe('none');
+  await expect(rememberAccount({ user: 'a' })).rejects.toThrow();
+});
+
+test('writers of the account list, and of the marks, wait for each other', async () => {
   await Promise.all(['a', 'b', 'c'].map((user) => rememberAccount({ user })));
   await Promise.all([removeAccount('b'), rememberAccount({ sub: 'd' }), rememberAccount({ user: 'a' })]);
   const { usernames, passwords } = await getCredentialsFromKeyStore();
   expect(usernames).toEqual(['a', 'c', 'd']);
   expect(passwords).toHaveLength(3);
+
+  await Promise.all(['a', 'b', 'c'].map(markKeyForDeletion));
+  await Promise.all([forgetKeyUser('a'), markKeyForDeletion('d')]);
+  expect(await readStored('tokenUserKyridToDelete')).toEqual(['b', 'c', 'd']);
 });
 
 test('checks of one key share an answer, those of another wait', async () => {
@@ -270,7 +342,6 @@ test('a check without an answer ends after 15 seconds, and the key stays', async
   jest.advanceTimersByTime(15_000);
   jest.useRealTimers();
   expect(await check).toBe(false);
-  await clearKeyStorage();
   silence.lift();
   expect([message(), await recordOf(AMIRA)]).toEqual([later, record]);
 });

@@ -7,43 +7,40 @@
 export {
   changeAccounts,
   createPassword,
-  deleteAuthPersistence,
   deletePrivateKey,
   getAccountsIfReadable,
-  getAccountWithKey,
   getCredentialsFromKeyStore,
-  getCurrentPassword,
   getIDPTokenPart,
-  getMarkedAccounts,
-  getUserKyridFromAsyncStorage,
   hasMultipleAccounts,
   isRecordOf,
   rememberAccount,
 } from './accountStore';
+export { listApiKeysUsingRawRequestSigner } from './apiKeys';
+export { generateKeyPairPersist, logKeyUnpaired, rememberAutomaticSignIn } from './automaticSignIn';
+export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
+export { checkForValidKeyApi } from './keyCheck';
+export {
+  deleteAuthPersistence,
+  forgetAnswers,
+  getAccountWithKey,
+  getCurrentPassword,
+  getMarkedAccounts,
+  getUserKyridFromAsyncStorage,
+} from './keyUser';
+export { type Fetch, KYRClient } from './kyrClient';
+export { PelmAuthenticator } from './pelmAuthenticator';
+export { removeAccount } from './removal';
+export { fetchTokenDetails, fingerprintOf, type SDKAuthParam, SDKAuthProvider } from './sdkAuthProvider';
+export { SDKHttpClient } from './sdkHttpClient';
 export {
   abandonKeySignIn,
-  deleteMarkedKeys,
+  handleAuthEnabledBackground,
   isFreshInstall,
   isKeyDue,
   type KeySignIn,
-  rememberAutomaticSignIn,
-  removeAccount,
   setAuthForSwitch,
   settleSignOn,
   signInWithStoredKey,
-} from './accounts';
-export { listApiKeysUsingRawRequestSigner } from './apiKeys';
-export {
-  clearKeyStorage,
-  generateKeyPairPersist,
-  handleAuthEnabledBackground,
-  logKeyUnpaired,
-  unpairDevice,
-  unpairOnSignOut,
-} from './automaticSignIn';
-export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
-export { checkForValidKeyApi } from './keyCheck';
-export { type Fetch, KYRClient } from './kyrClient';
-export { PelmAuthenticator } from './pelmAuthenticator';
-export { fetchTokenDetails, fingerprintOf, type SDKAuthParam, SDKAuthProvider } from './sdkAuthProvider';
-export { SDKHttpClient } from './sdkHttpClient';
+} from './signIn';
+export { beginSignOut, getOwnKey, unpairOnSignOut } from './signOut';
+export { deleteMarkedKeys, unpairDevice } from './unpairing';

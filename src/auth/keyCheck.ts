@@ -1,13 +1,35 @@
-import { getErrorStatusCode, within } from 'src/foundation/appUtils';
+import {
+  checkInternetConnectivity,
+  getActiveRegion,
+  getErrorStatusCode,
+  within,
+} from 'src/foundation/appUtils';
+import { ACTIONS, ErrorCodes } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { store } from 'src/foundation/store';
 import type { AccountRecord } from 'src/foundation/types';
-import { logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
+import { userIdOf } from 'src/foundation/userInfo';
+import {
+  EventType,
+  logAllTelemetry,
+  mark,
+  measureAndEmit,
+  postAnalytics,
+  TelemetryType,
+} from 'src/telemetry';
 import { listFingerprints, signedByKeyOf } from './apiKeys';
+import { regionIdOf } from './browserSession';
+import { oneAfterTheOther } from './inTurn';
+import { ActiveAccount } from './keySession';
 import { fingerprintOf } from './sdkAuthProvider';
+import { endKeySession, forgetKey } from './unpairing';
 
-/** "unknown" when nobody could tell: no answer, an overloaded service, a key that can't be read. */
+/** "unknown" when nobody could tell: no answer, one that says nothing of the key, a key that can't be read. */
 type Verdict = 'registered' | 'gone' | 'unknown';
 
 const CHECK_MILLISECONDS = 15_000;
+/** A new key may take this long until every region knows it. */
+const YOUNG_KEY_MILLISECONDS = 300_000;
 const KEY_LIST = 'API_AUTH_PERSISTENCE_KEY_LIST';
 
 async function lookUp(record: AccountRecord): Promise<Verdict> {
@@ -19,38 +41,59 @@ async function lookUp(record: AccountRecord): Promise<Verdict> {
   } catch (errorObject) {
     const status = getErrorStatusCode(errorObject);
     logAllTelemetry(`ERROR_${KEY_LIST}`, TelemetryType.Error, { errorObject, metricStatusCode: status });
-    return status && status < 500 && status !== 408 && status !== 429 ? 'gone' : 'unknown';
+    // The listing is signed with the key that it checks.
+    return status === ErrorCodes.UnAuthorized ? 'gone' : 'unknown';
   }
 }
 
-async function withinTime(verdict: Promise<Verdict>): Promise<Verdict> {
-  return (await within(CHECK_MILLISECONDS, verdict)) ?? 'unknown';
-}
-
 const underWay = new Map<string, Promise<Verdict>>();
-let lastCheck: Promise<unknown> = Promise.resolve();
+const inTurn = oneAfterTheOther();
 
-/** One check at a time; whoever asks about a key that is being checked shares the answer. */
-function check(record: AccountRecord): Promise<Verdict> {
+/**
+ * Whether the account's key is registered. Touches no session. One check at a time; whoever asks about a key that is
+ * being checked shares the answer.
+ */
+export function checkKey(record: AccountRecord): Promise<Verdict> {
   const keyId = record.keyId ?? '';
   let verdict = underWay.get(keyId);
   if (!verdict) {
-    verdict = lastCheck.then(() => withinTime(lookUp(record))).finally(() => underWay.delete(keyId));
+    verdict = inTurn(async () => (await within(CHECK_MILLISECONDS, lookUp(record))) ?? 'unknown').finally(
+      () => underWay.delete(keyId),
+    );
     underWay.set(keyId, verdict);
-    lastCheck = verdict;
   }
   return verdict;
 }
 
-/** The check that failed last. The clean-up after it needs to know whose key it was, and whether that key is gone. */
-export let failedCheck: { record?: AccountRecord; gone: boolean } = { gone: false };
-
 /**
- * True while the account's key is registered. The check is signed with that very key and touches no session. When it
- * gives false, `clearKeyStorage` comes next.
+ * After a failed check: tells the store why, ends the key session, and drops the device's copy of a key that is gone.
+ * A young key may only be unknown yet, and without a verdict nothing is known at all: those stay.
  */
+export async function clearKeyStorage(record: AccountRecord | undefined, verdict: Verdict): Promise<void> {
+  try {
+    const token = record?.token ?? ActiveAccount.current.token;
+    const old = record?.timestamp !== undefined && Date.now() - record.timestamp > YOUNG_KEY_MILLISECONDS;
+    const gone = verdict === 'gone' && old;
+    const activeRegion = getActiveRegion()?.regionName;
+    const elsewhere = Boolean(activeRegion) && activeRegion !== regionIdOf(token?.issuer_region);
+
+    const final = gone && !elsewhere;
+    if (!final) logAllTelemetry('AUTH_PERSISTENCE_TIMEOUT_FAILURE', TelemetryType.Error);
+    const errorMessage = t(final ? 'Auth.keyPairingFailureMessage' : 'Auth.keyPairingFailureNoDelete');
+    store.dispatch({ type: ACTIONS.AuthErrorMessage, payload: { errorMessage } });
+
+    const drop = record && gone && (token?.domain_stripe_url || (await checkInternetConnectivity()));
+    if (drop) await forgetKey(record);
+    await endKeySession(userIdOf(token));
+  } catch {
+    postAnalytics('CLEAR_KEY_STORAGE_FAILURE', EventType.PAGE_VIEW_EVENT);
+  }
+}
+
+/** True while the account's key is registered. Otherwise nobody is signed in by it any more, and the store says why. */
 export async function checkForValidKeyApi(record?: AccountRecord): Promise<boolean> {
-  const verdict = record ? await check(record) : 'unknown';
-  if (verdict !== 'registered') failedCheck = { record, gone: verdict === 'gone' };
-  return verdict === 'registered';
+  const verdict = record ? await checkKey(record) : 'unknown';
+  if (verdict === 'registered') return true;
+  await clearKeyStorage(record, verdict);
+  return false;
 }

@@ -1,6 +1,7 @@
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { getCredentialsFromKeyStore, getUserKyridFromAsyncStorage } from './accountStore';
+import { getCredentialsFromKeyStore } from './accountStore';
+import { getUserKyridFromAsyncStorage } from './keyUser';
 import { convertPrivateKeyToCryptoKey, type SigningKey } from './signing';
 
 /** The stored key of one account, ready to sign, with whose it is and when its record was made. */
@@ -28,8 +29,6 @@ export class ActiveAccount {
   /** Set and replaced as a whole: one account's id never signs with another's key. */
   key?: AccountKey;
   token?: TokenClaims;
-  /** The user whose key this device signs in with, also while the browser sign-on signs. */
-  activeUserKyrid?: string;
 
   use(key: AccountKey): void {
     this.key = key;
@@ -52,3 +51,17 @@ export class ActiveAccount {
 
 /** While it is on, every request is signed with the loaded key; otherwise with the browser sign-on's. */
 export const keySession = { on: false };
+
+let session = {};
+
+/** For what takes a while: tells later whether the session of now still runs. */
+export function thisSession(): () => boolean {
+  const begun = session;
+  return () => session === begun;
+}
+
+/** Somebody signs in or out. What was begun before comes too late from now on. */
+export function changeSession(): () => boolean {
+  session = {};
+  return thisSession();
+}

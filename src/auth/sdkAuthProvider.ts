@@ -1,6 +1,6 @@
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
-import { getCurrentPassword } from './accountStore';
 import { ActiveAccount, importKeyOf, keySession } from './keySession';
+import { getCurrentPassword } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { SDKHttpClient } from './sdkHttpClient';
 
@@ -75,11 +75,6 @@ export class SDKAuthProvider {
   getKeyFingerprint = (): string => fingerprintOf(this.account.key);
   getPrivateKey = (): CryptoKey | undefined => this.account.key?.privateKey;
   getTimestamp = (): number | undefined => this.account.key?.timestamp;
-
-  getActiveUserKyrid = (): string | undefined => this.account.activeUserKyrid;
-  setActiveUserKyrid(userId: string | undefined): void {
-    this.account.activeUserKyrid = userId;
-  }
 
   getSDKAuthParam(): SDKAuthParam {
     return { httpClient: new SDKHttpClient() };

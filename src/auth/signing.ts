@@ -88,7 +88,7 @@ async function authorize(request: Request, privateKey: CryptoKey): Promise<Autho
   const result = await createSigningString(request);
   const text = str2ab(result.signingString);
   const signing = crypto.subtle.sign(authConstants.rsaAlgorithm, privateKey, text);
-  // Made while another thread signs, and from its parts: a browser can't send a copied stream to every server.
+  // Made while a browser's other thread signs, and from its parts: a copied stream can't be sent to every server.
   const { url, method, headers } = request;
   const copy = new Request(handleSigningSpecialUrls(url), { method, headers, body: result.body });
   return { ...result, copy, signature: toBase64(await signing) };

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { checkForValidKeyApi, clearKeyStorage, getCurrentPassword, SDKAuthProvider } from 'src/auth';
+import { checkForValidKeyApi, getCurrentPassword, SDKAuthProvider } from 'src/auth';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import { logAllTelemetry, TelemetryType } from 'src/telemetry';
@@ -59,7 +59,5 @@ export async function failureOf(errorObject: unknown, metric: string, requestUrl
 export async function isKeyUnpaired(statusCode?: number): Promise<boolean> {
   if (statusCode !== ErrorCodes.UnAuthorized || !SDKAuthProvider.getKeySession()) return false;
   const record = await getCurrentPassword().catch(() => undefined);
-  if (await checkForValidKeyApi(record)) return false;
-  await clearKeyStorage();
-  return true;
+  return !(await checkForValidKeyApi(record));
 }

@@ -6,22 +6,13 @@ import {
 import { useEffect, useState } from 'react';
 import { Image, type ImageSourcePropType, Linking, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
-import { fetchTokenDetails, getIDPTokenPart, SDKAuthProvider } from 'src/auth';
+import { fetchTokenDetails, getIDPTokenPart, getOwnKey } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
-import { leaveSession, usesDeviceKey } from 'src/components/signOut';
+import { leaveSession } from 'src/components/signOut';
 import { Text } from 'src/components/Text';
-import {
-  ABOUT,
-  ACCOUNTS,
-  AUTH_PERSISTENCE_ENABLED,
-  DocumentationURL,
-  NODATA,
-  SETTINGS,
-  SupportURL,
-} from 'src/foundation/constants';
+import { ABOUT, ACCOUNTS, DocumentationURL, NODATA, SETTINGS, SupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { getData } from 'src/foundation/storage';
 import { styles } from 'src/foundation/theme';
 import type { TokenClaims } from 'src/foundation/types';
 
@@ -32,7 +23,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
   const [question, setQuestion] = useState<'signOut' | 'offline'>();
   if (!details) return null;
 
-  const { claims, hasDeviceKey, automaticSignIn } = details;
+  const { claims } = details;
   const [accountName = NODATA, identityProvider] = getIDPTokenPart(claims?.name);
   const tenancyName = claims?.tenant_name || NODATA;
 
@@ -41,8 +32,14 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
     drawer.navigation.closeDrawer();
   };
 
+  /** The key may have come since the drawer opened. */
+  async function askBeforeSignOut() {
+    if ((await getOwnKey()) === 'saved') setQuestion('signOut');
+    else await signOut();
+  }
+
   async function signOut() {
-    if (!(await leaveSession(navigation, hasDeviceKey))) setQuestion('offline');
+    if (!(await leaveSession(navigation))) setQuestion('offline');
   }
 
   return (
@@ -85,9 +82,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
       {drawerItem(t('DrawerContent.about'), ImageCatalog.infoAbout, open(ABOUT))}
       {drawerItem(t('DrawerContent.support'), ImageCatalog.support, () => Linking.openURL(SupportURL))}
       {drawerItem(t('DrawerContent.help'), ImageCatalog.help, () => Linking.openURL(DocumentationURL))}
-      {drawerItem(t('DrawerContent.signout'), ImageCatalog.signout, () =>
-        hasDeviceKey && automaticSignIn ? setQuestion('signOut') : signOut(),
-      )}
+      {drawerItem(t('DrawerContent.signout'), ImageCatalog.signout, askBeforeSignOut)}
 
       {question === 'signOut' && (
         <InfoModal
@@ -113,35 +108,21 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
   );
 }
 
-interface Details {
-  claims?: TokenClaims;
-  hasDeviceKey: boolean;
-  automaticSignIn: boolean;
-}
-
-/** Read anew whenever the drawer opens, since the settings may have changed. What can't be read still lets one out. */
-function useDetails(): Details | undefined {
+/** Who is signed in, read anew whenever the drawer opens. What can't be read still lets one out. */
+function useDetails(): { claims?: TokenClaims } | undefined {
   const status = useDrawerStatus();
-  const [details, setDetails] = useState<Details>();
+  const [details, setDetails] = useState<{ claims?: TokenClaims }>();
   // biome-ignore lint/correctness/useExhaustiveDependencies: opening and closing is what asks for a new reading.
   useEffect(() => {
     let isNewest = true;
-    readDetails().then((read) => isNewest && setDetails(read));
+    fetchTokenDetails()
+      .catch((error) => console.error('The drawer could not read who is signed in.', error))
+      .then((claims) => isNewest && setDetails({ claims: claims || undefined }));
     return () => {
       isNewest = false;
     };
   }, [status]);
   return details;
-}
-
-async function readDetails(): Promise<Details> {
-  const automaticSignIn = (await getData(AUTH_PERSISTENCE_ENABLED)) === 'true';
-  try {
-    return { automaticSignIn, hasDeviceKey: await usesDeviceKey(), claims: await fetchTokenDetails() };
-  } catch (error) {
-    console.error('The drawer could not read who is signed in.', error);
-    return { automaticSignIn, hasDeviceKey: SDKAuthProvider.getKeySession() };
-  }
 }
 
 function Detail(props: { caption: string; value: string; testID?: string; label?: string }) {

@@ -1,6 +1,6 @@
 /**
- * Gives phones the web's `crypto`. Its key generation and signing run on a thread of their own. The library
- * is large, so it loads with the first use, not with the app.
+ * Gives phones the web's `crypto`. Its key generation runs on a thread of its own; signing, which is quick, does not.
+ * The library is large, so it loads with the first use, not with the app.
  */
 if (!globalThis.crypto?.subtle) {
   Object.defineProperty(globalThis, 'crypto', {

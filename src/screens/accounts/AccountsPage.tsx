@@ -1,11 +1,9 @@
 import { useEffect, useState } from 'react';
-import { getIDPTokenPart, isFreshInstall, removeAccount, SDKAuthProvider } from 'src/auth';
+import { forgetAnswers, getIDPTokenPart, isFreshInstall, removeAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
 import { checkInternetConnectivity, within } from 'src/foundation/appUtils';
 import {
   ACTIONS,
-  AUTH_PERSISTENCE_DIALOG,
-  AUTH_PERSISTENCE_ENABLED,
   AUTH_SECURE_STORE,
   LAUNCHPAGE,
   MAX_ACCOUNT_LIMIT,
@@ -13,7 +11,7 @@ import {
 } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { accountsAuthReducer } from 'src/foundation/reducers';
-import { deleteData, LocalStorageKey, readStored, storeData } from 'src/foundation/storage';
+import { LocalStorageKey, readStored, storeData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
@@ -157,8 +155,7 @@ async function wasLimitReached(): Promise<boolean> {
 
 /** Gives whether these accounts are those of an earlier install, which are not to be used: then they are gone. */
 async function leaveNothingOfTheLastSession(): Promise<boolean> {
-  await deleteData(AUTH_PERSISTENCE_DIALOG);
-  await deleteData(AUTH_PERSISTENCE_ENABLED);
+  await forgetAnswers();
   if (!(await isFreshInstall())) return false;
   await vault.reset(AUTH_SECURE_STORE).catch((error) => console.error(error));
   postAnalytics(PageVisitMetrics.APP_REINSTALL, EventType.PAGE_VIEW_EVENT, { numberOfAccounts: 0 });

@@ -1,6 +1,5 @@
 import {
   checkForValidKeyApi,
-  clearKeyStorage,
   deleteAuthPersistence,
   deleteMarkedKeys,
   getMarkedAccounts,
@@ -118,7 +117,6 @@ async function switchToAPIKeyAccount(
   await new Promise((resolve) => setTimeout(resolve, BEFORE_CHECK));
   const isValid = await checkForValidKeyApi(target);
   if (!isValid) {
-    await clearKeyStorage();
     SDKAuthProvider.setKeySession(false);
     show();
     const event =

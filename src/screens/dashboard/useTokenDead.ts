@@ -1,14 +1,18 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import { handleAuthEnabledBackground, PelmAuthenticator } from 'src/auth';
+import { handleAuthEnabledBackground, PelmAuthenticator, SDKAuthProvider } from 'src/auth';
 
-/** True once the app comes back to the foreground with a browser sign-on that has run out meanwhile. */
+/**
+ * True once the app comes back to the foreground with a browser sign-on that has run out meanwhile. While the device's
+ * key signs, the sign-on may run out.
+ */
 export function useTokenDead(): boolean {
   const [isDead, setDead] = useState(false);
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {
+      if (state !== 'active' || SDKAuthProvider.getKeySession()) return;
       const authenticator = PelmAuthenticator.getInstance();
-      if (state !== 'active' || !authenticator.getSecurityToken()) return;
+      if (!authenticator.getSecurityToken()) return;
       if (authenticator.isSecurityTokenAlive()) handleAuthEnabledBackground();
       else setDead(true);
     });

@@ -8,8 +8,7 @@ import {
   rememberAutomaticSignIn,
 } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
-import { AUTH_PERSISTENCE_ENABLED, SETTINGS } from 'src/foundation/constants';
-import { storeData } from 'src/foundation/storage';
+import { SETTINGS } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
 
 /** What came of switching automatic sign-in on with a new key. */
@@ -62,13 +61,12 @@ export function useAutomaticSignIn(navigation: AppNavigation) {
  * made where there is none.
  */
 async function switchAutomaticSignIn(on: boolean): Promise<KeyOutcome | undefined> {
-  const claims = await rememberAutomaticSignIn(on);
-  if (!on || (await getAccountWithKey(claims))) return undefined;
+  const hasKey = await rememberAutomaticSignIn(on);
+  if (!on || hasKey) return undefined;
   try {
     await generateKeyPairPersist(SETTINGS);
     return 'enabled';
   } catch (error) {
-    await storeData(AUTH_PERSISTENCE_ENABLED, false);
     return (error as Error).message === authConstants.limitError ? 'keyLimit' : 'notEnabled';
   }
 }

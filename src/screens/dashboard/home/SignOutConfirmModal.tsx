@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
+import { getOwnKey } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
 import { LoadingSpinnerModal } from 'src/components/LoadingSpinnerModal';
 import type { AppNavigation } from 'src/components/navigators';
-import { leaveSession, usesDeviceKey } from 'src/components/signOut';
-import { AUTH_PERSISTENCE_ENABLED } from 'src/foundation/constants';
+import { leaveSession } from 'src/components/signOut';
 import { t } from 'src/foundation/i18n';
-import { getData } from 'src/foundation/storage';
 
 interface Props {
   viewModal: (visible: boolean) => void;
@@ -14,19 +13,17 @@ interface Props {
 
 /** Leaving the home page means leaving the session. */
 export function SignOutConfirmModal({ viewModal, navigation }: Props) {
-  const [saved, setSaved] = useState<{ hasDeviceKey: boolean; authEnabled: boolean }>();
+  const [ownKey, setOwnKey] = useState<Awaited<ReturnType<typeof getOwnKey>>>();
   const [isOffline, setOffline] = useState(false);
   useEffect(() => {
     let isHere = true;
-    Promise.all([usesDeviceKey().catch(() => false), getData(AUTH_PERSISTENCE_ENABLED)]).then(
-      ([hasDeviceKey, enabled]) => isHere && setSaved({ hasDeviceKey, authEnabled: enabled === 'true' }),
-    );
+    getOwnKey().then((found) => isHere && setOwnKey(found));
     return () => {
       isHere = false;
     };
   }, []);
 
-  if (!saved) return <LoadingSpinnerModal />;
+  if (!ownKey) return <LoadingSpinnerModal />;
   if (isOffline)
     return (
       <InfoModal
@@ -37,7 +34,7 @@ export function SignOutConfirmModal({ viewModal, navigation }: Props) {
         viewModalAction={() => viewModal(false)}
       />
     );
-  const losesCredentials = saved.hasDeviceKey && saved.authEnabled;
+  const losesCredentials = ownKey === 'saved';
   return (
     <InfoModal
       key="question"
@@ -48,7 +45,7 @@ export function SignOutConfirmModal({ viewModal, navigation }: Props) {
       secondButtonText={t('Common.cancel')}
       viewModalAction={async (confirmed) => {
         if (!confirmed) viewModal(false);
-        else if (!(await leaveSession(navigation, saved.hasDeviceKey))) setOffline(true);
+        else if (!(await leaveSession(navigation))) setOffline(true);
       }}
     />
   );

@@ -147,6 +147,11 @@ test('a sign-on that has run out while the app was away leaves nothing but the w
   comeBack();
   screen.getByText('Current charges');
   jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(false);
+  // The device's key needs no sign-on.
+  SDKAuthProvider.setKeySession(true);
+  comeBack();
+  screen.getByText('Current charges');
+  SDKAuthProvider.setKeySession(false);
   comeBack();
   screen.getByText('Session Timeout');
   expect(screen.queryByText('Current charges')).toBeNull();

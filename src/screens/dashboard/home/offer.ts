@@ -62,10 +62,11 @@ export function useOffer() {
 
   async function answer(accepted: boolean) {
     setState({ offer: false, settled: false });
+    // First: when the key is ready, the next user may be here already, who has answered nothing.
+    await storeData(AUTH_PERSISTENCE_DIALOG, false);
     if (accepted) setNotice(await enableAutomaticSignIn());
     else logAllTelemetry(Metrics.AUTH_PERSISTENCE_OPT_OUT, TelemetryType.PageView);
     setState({ offer: false, settled: true });
-    await storeData(AUTH_PERSISTENCE_DIALOG, false);
   }
   return { ...state, answer, notice, closeNotice: () => setNotice(undefined) };
 }
