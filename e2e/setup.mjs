@@ -3,7 +3,7 @@ import { readdirSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 
 const built = 'dist/web/index.html';
-const sources = ['src', 'index.ts', 'app.json', 'package-lock.json'];
+const sources = ['src', 'index.ts', 'app.json', 'metro.config.js', 'package-lock.json'];
 
 const changed = (path) => {
   const stat = statSync(path, { throwIfNoEntry: false });
