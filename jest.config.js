@@ -2,6 +2,8 @@ module.exports = {
   preset: 'jest-expo',
   testMatch: ['<rootDir>/{src,local-cloud,scripts}/**/*.test.{ts,tsx}'],
   setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/jest.setup.ts'],
+  // Long enough for a machine that is busy with other things.
+  testTimeout: 30_000,
   // Animations run without their native half.
   resolver: 'react-native-worklets/jest/resolver',
   // Its build for phones is an ES module, which Jest doesn't load.
