@@ -7,8 +7,11 @@ export type AppNavigation = NavigationProp<ParamListBase>;
 export interface Navigators {
   /** The pages before sign-in, in a navigation container of their own; opens on `defaultPath`. */
   LaunchNavigator: ComponentType<{ defaultPath?: string }>;
-  /** The signed-in session. A page of the launch stack shows it in its own place and hands on its navigation. */
-  RootNavigator: ComponentType<{ navigation: AppNavigation }>;
+  /**
+   * The signed-in session. A page of the launch stack shows it in its own place and hands on its navigation. It may
+   * cover the session with a picture of its own while that opens.
+   */
+  RootNavigator: ComponentType<{ navigation: AppNavigation; isCovered?: boolean }>;
 }
 
 const NavigatorsContext = createContext<Navigators | null>(null);

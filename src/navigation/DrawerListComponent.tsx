@@ -1,5 +1,4 @@
 import { createDrawerNavigator } from '@react-navigation/drawer';
-import { StatusBar } from 'react-native';
 import { ABOUT, ACCOUNTS, SETTINGS, TABCOMPONENT } from 'src/foundation/constants';
 import { DrawerContent } from './DrawerContent';
 import { outerHeaderOptions } from './headerOptions';
@@ -26,17 +25,15 @@ const Drawer = createDrawerNavigator();
 /** All pages of a session. No container of its own: a reset to a page of the launch stack leaves the session. */
 export function DrawerListComponent() {
   return (
-    <>
-      <StatusBar barStyle="light-content" />
-      <Drawer.Navigator
-        drawerContent={(drawer) => <DrawerContent {...drawer} />}
-        screenOptions={{ drawerType: 'slide', headerShown: false }}
-      >
-        <Drawer.Screen name={TABCOMPONENT} component={TabListComponent} />
-        <Drawer.Screen name={ABOUT} component={AboutStackNavigationComponent} />
-        <Drawer.Screen name={SETTINGS} component={SettingsStackNavigationComponent} />
-        <Drawer.Screen name={ACCOUNTS} component={AccountsStackNavigationComponent} />
-      </Drawer.Navigator>
-    </>
+    <Drawer.Navigator
+      drawerContent={(drawer) => <DrawerContent {...drawer} />}
+      // The status bar is written in white, and so is the drawer's ground.
+      screenOptions={{ drawerType: 'slide', drawerHideStatusBarOnOpen: true, headerShown: false }}
+    >
+      <Drawer.Screen name={TABCOMPONENT} component={TabListComponent} />
+      <Drawer.Screen name={ABOUT} component={AboutStackNavigationComponent} />
+      <Drawer.Screen name={SETTINGS} component={SettingsStackNavigationComponent} />
+      <Drawer.Screen name={ACCOUNTS} component={AccountsStackNavigationComponent} />
+    </Drawer.Navigator>
   );
 }

@@ -1,8 +1,8 @@
-import { Activity, useEffect, useState } from 'react';
-import { AppState } from 'react-native';
+import { Activity, type ComponentProps, useEffect, useState } from 'react';
+import { AppState, StatusBar } from 'react-native';
 import { KeyFailure } from 'src/components/KeyFailure';
 import { LoadingScreen } from 'src/components/LoadingScreen';
-import type { AppNavigation } from 'src/components/navigators';
+import type { Navigators } from 'src/components/navigators';
 import { SessionContext } from 'src/components/session';
 import { useUpdateLog } from 'src/components/useUpdateLog';
 import { isSwitchOn } from 'src/foundation/appUtils';
@@ -15,7 +15,10 @@ import { LaunchNavigator } from './LaunchNavigator';
 import { type SessionState, startSession } from './sessionLoad';
 
 /** The signed-in session: loads what its pages take from the store, then shows them. */
-export function RootNavigator({ navigation }: { navigation: AppNavigation }) {
+export function RootNavigator({
+  navigation,
+  isCovered = false,
+}: ComponentProps<Navigators['RootNavigator']>) {
   const [state, setState] = useState<SessionState>({
     loadingRegions: true,
     loadingCompartments: true,
@@ -41,6 +44,7 @@ export function RootNavigator({ navigation }: { navigation: AppNavigation }) {
         <DrawerListComponent />
       </Activity>
       {isLoading && <LoadingScreen text={t('AppContainer.loading')} />}
+      {!isLoading && !isCovered && <StatusBar barStyle="light-content" />}
     </SessionContext>
   );
 }

@@ -71,7 +71,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
     return (
       <>
         <View aria-hidden={view === 'opening'} style={styles.flexContainerView}>
-          <RootNavigator navigation={navigation} />
+          <RootNavigator navigation={navigation} isCovered={view === 'opening'} />
         </View>
         {view === 'opening' && <View style={StyleSheet.absoluteFill}>{signingIn}</View>}
       </>
