@@ -1,6 +1,8 @@
 import { SDKHttpClient } from 'src/auth';
 import type { Answer } from './answer';
 import { Cloud, type CloudRequest } from './cloud';
+import { identityDomain } from './services/identityDomain';
+import { identityKeys } from './services/identityKeys';
 import { signOn } from './services/signon';
 import { signed, verifySignature } from './signature';
 import { signOnAs } from './signOnAs';
@@ -8,6 +10,8 @@ import { tokens } from './tokens';
 
 const cloud = new Cloud([
   ...signOn,
+  ...identityDomain,
+  identityKeys,
   { host: 'any.kyr.example', guard: signed, routes: { '/*': () => ({}) } },
 ]);
 let genuine: CloudRequest;
@@ -55,6 +59,15 @@ test.each<[string, Forgery, string]>([
   expect(verifySignature(copy, cloud).means).toBe('token');
   forge(copy);
   expect(refusalOf(copy)).toBe(message);
+});
+
+test.each([
+  ['identity.de-fra-1.kyr.example/20160918/users/kyrid1.user.tom/apiKeys', 200],
+  ['identity.us-iad-1.kyr.example/20160918/users/kyrid1.user.tom/apiKeys', 404],
+  ['meadow.identity-domains.kyr.example/admin/v1/MyApiKeys', 401],
+])('shows tom, who is at home in Frankfurt and in no domain, the keys at %s: %s', async (address, status) => {
+  const response = await SDKHttpClient.getInstance().send({ uri: `https://${address}`, method: 'GET' });
+  expect(response.status).toBe(status);
 });
 
 test('refuses what comes too late', () => {

@@ -15,7 +15,7 @@ import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } fro
 import { AuthAccountType } from './constants';
 import { checkKey, clearKeyStorage } from './keyCheck';
 import { ActiveAccount, changeSession, keySession, thisSession } from './keySession';
-import { getAccountWithKey, makeActiveKeyUser } from './keyUser';
+import { getAccountWithKey, isKeyMarked, makeActiveKeyUser } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { SDKAuthProvider } from './sdkAuthProvider';
 import { deleteMarkedKeys, unpairDevice } from './unpairing';
@@ -99,14 +99,15 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   const isRunning = changeSession();
   await convertEarlyRecord();
   const [record] = (await getAccountsIfReadable()).passwords;
+  const userId = userIdOf(record?.token);
+  const isMarked = await isKeyMarked(userId);
   const deleted = await deleteMarkedKeys();
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
-  const userId = userIdOf(record.token);
   const fresh = await isFreshInstall();
   const isRetired = fresh || isKeyDue(record);
   if (isRetired) await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
   if (!isRunning()) return 'abandoned';
-  if (isRetired || deleted.includes(userId)) return 'deleted';
+  if (isRetired || isMarked) return 'deleted';
 
   postAnalytics('SIGNED_IN_USING_AUTH', EventType.PAGE_VIEW_EVENT);
   SDKAuthProvider.clearInstance();
