@@ -38,7 +38,10 @@ export const accounts = stateOf(
 const DAY = 86_400_000;
 
 /** The period of a trial or a commitment: ten days have passed, twenty are to come. */
-const period = (cloud: Cloud) => [-10, 20].map((days) => new Date(cloud.now() + days * DAY).toISOString());
+function period(cloud: Cloud): string[] {
+  const now = cloud.now();
+  return [-10, 20].map((days) => new Date(now + days * DAY).toISOString());
+}
 
 /** Nobody sees what another tenancy pays. */
 function asked(tenancyId: string | null | undefined, request: CloudRequest, cloud: Cloud): Account {
