@@ -30,8 +30,11 @@ beforeEach(async () => {
   SDKAuthProvider.setKeySession(false);
   await signOnAs(cloud, 'tom');
 });
-afterEach(() => {
+afterEach(async () => {
   for (const end of ends) end();
+  // Whatever still asks gets no answer, and what was answered comes to its end.
+  cloud.disturb('/*', { hold: true });
+  for (let turn = 0; turn < 10; turn++) await new Promise((resolve) => setImmediate(resolve));
   jest.restoreAllMocks();
 });
 

@@ -85,6 +85,7 @@ export function startSession(show: Session['show'], offerIsDecided: () => void):
   newest = session;
   const isRunning = () => newest === session;
 
+  debug('RootNavigator mounted');
   addSections();
   forgetFormerSession();
   load(show, offerIsDecided, (work) => {
@@ -102,10 +103,10 @@ export function startSession(show: Session['show'], offerIsDecided: () => void):
 
 async function load(show: Session['show'], offerIsDecided: () => void, during: Session['during']) {
   const token = await during(signedInUser());
-  const session = { show, during, token, identity: identityClient(token) };
-  if (await checkMaxAccountLimitReached(session)) return;
+  if (await checkMaxAccountLimitReached({ show, during, token })) return;
   SDKAuthProvider.setIsAnyActiveUser(true);
 
+  const session = { show, during, token, identity: identityClient(token) };
   setTimezone(session);
   const places = [initRegionsList(session), initCompartments(session)];
   askForAlarms(session, places);
@@ -151,7 +152,12 @@ async function identityClient(token: TokenClaims) {
 }
 
 /** True when this user can't be let in. An account store that can't be read keeps nobody out. */
-async function checkMaxAccountLimitReached({ show, during, token }: Session): Promise<boolean> {
+async function checkMaxAccountLimitReached({
+  show,
+  during,
+  token,
+}: Omit<Session, 'identity'>): Promise<boolean> {
+  debug('Entering checkMaxAccountLimitReached()');
   let usernames: string[];
   try {
     ({ usernames } = await during(getCredentialsFromKeyStore()));
@@ -171,25 +177,29 @@ async function checkMaxAccountLimitReached({ show, during, token }: Session): Pr
   ]);
   await during(storeDataMapToAsync(marks, true));
   show({ callSignout: true });
+  debug('The account limit is met: ', Object.fromEntries(marks));
   return true;
 }
 
 /** Automatic sign-in is not offered to a user who already has as many keys as one may have. */
 async function setInitialData({ during, token, identity }: Session) {
   let requestUrl: string | undefined;
+  const { domain_stripe_url } = token;
+  const userId = userIdOf(token);
   try {
+    debug('Entering setInitialData()');
     const client = await during(identity);
     requestUrl = client.endpoint;
+    debug('Making ListApiKeysResponse API call with options - userId: ', userId);
     mark(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST);
-    const count = await during(
-      token.domain_stripe_url
-        ? listApiKeysUsingRawRequestSigner(token.domain_stripe_url).then((keys) => keys.totalResults)
-        : client
-            .listApiKeys({ userId: userIdOf(token), retryConfiguration: retryRequestUpdateTime(2, 10) })
-            .then(({ items }) => items.length),
+    const keys = await during<{ totalResults?: number; items?: unknown[] }>(
+      domain_stripe_url
+        ? listApiKeysUsingRawRequestSigner(domain_stripe_url)
+        : client.listApiKeys({ userId, retryConfiguration: retryRequestUpdateTime(2, 10) }),
     );
     measureAndEmit(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST);
-    debug('ListApiKeysResponse API call response - number of keys: ', count);
+    debug('ListApiKeysResponse API call response - apiKeyList: ', keys);
+    const count = domain_stripe_url ? keys.totalResults : keys.items?.length;
     if (count === API_KEY_LIMIT) await during(storeData(AUTH_PERSISTENCE_DIALOG, false));
   } catch (errorObject) {
     await during(storeData(AUTH_PERSISTENCE_DIALOG, false));
@@ -296,6 +306,7 @@ async function initCompartments(session: Session) {
     store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment } });
     show({ loadingCompartments: false });
     debug('Exiting initCompartments() with activeCompartment: ', activeCompartment);
+    debug('compartmentList length: ', compartmentItems.length);
   } catch (error) {
     await endWithFailure(session, Metrics.COMPARTMENT_LIST_ERROR, error);
   }
