@@ -1,5 +1,5 @@
 import { type ReactNode, useRef } from 'react';
-import { FlatList, type StyleProp, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { useInsets } from './insets';
@@ -63,28 +63,25 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
           >
             <Text style={styles.pickerToggle}>{t('RegionPicker.cancel')}</Text>
           </TouchableOpacity>
-          <FlatList
-            accessibilityRole="menu"
-            data={rows}
-            contentContainerStyle={{ paddingBottom: bottom }}
-            initialNumToRender={12}
-            renderItem={({ item }) => (
+          <ScrollView accessibilityRole="menu" contentContainerStyle={{ paddingBottom: bottom }}>
+            {rows.map((row) => (
               <TouchableOpacity
+                key={row.key}
                 accessibilityRole="menuitem"
-                accessibilityLabel={item.name}
-                accessibilityState={{ selected: item.selected }}
+                accessibilityLabel={row.name}
+                accessibilityState={{ selected: row.selected }}
                 activeOpacity={0.3}
-                onPress={() => choose(item)}
+                onPress={() => choose(row)}
                 testID={rowTestID}
                 style={styles.regionItems}
               >
                 <Text numberOfLines={1} style={styles.dropDownText}>
-                  {item.name}
+                  {row.name}
                 </Text>
-                {item.marks}
+                {row.marks}
               </TouchableOpacity>
-            )}
-          />
+            ))}
+          </ScrollView>
         </View>
       </View>
     </ModalInTurn>
