@@ -26,7 +26,8 @@ test('a swipe uncovers what can be done with a row, for one row at a time', asyn
     await page.mouse.up();
   };
 
-  await first.waitFor();
+  // A row can be swiped as soon as it has its action.
+  await page.getByLabel('Remove').last().waitFor({ state: 'attached' });
   expect(await remove.count()).toBe(0);
   const place = await first.evaluateHandle((row) => ({ row, x: row.getBoundingClientRect().x }));
   await swipe(first);
@@ -42,4 +43,6 @@ test('a swipe uncovers what can be done with a row, for one row at a time', asyn
   const opened = page.context().waitForEvent('page');
   await first.click();
   await opened;
+  await page.getByRole('link', { name: 'Maintenance on Sunday' }).press('Delete');
+  await first.waitFor({ state: 'detached' });
 });

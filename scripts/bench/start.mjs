@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { mkdirSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
@@ -49,11 +49,12 @@ function exportEmptyApp() {
   return join(folder, 'web');
 }
 
-/** Kilobytes of all scripts of an exported app. */
+/** Kilobytes of the scripts that an exported app starts with. Others come when something needs them. */
 const codeOf = (folder) =>
-  readdirSync(folder, { recursive: true })
-    .filter((name) => name.endsWith('.js'))
-    .reduce((sum, name) => sum + readFileSync(join(folder, name)).length / 1000, 0);
+  [...readFileSync(join(folder, 'index.html'), 'utf8').matchAll(/<script src="([^"]+)"/g)].reduce(
+    (sum, [, name]) => sum + readFileSync(join(folder, name)).length / 1000,
+    0,
+  );
 
 /** A busy machine slows most rounds, hardly all of them. */
 const quickest = (values) => values.sort((a, b) => a - b)[(values.length / 10) | 0];

@@ -1,8 +1,8 @@
-import { Image, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import { Animated, Image, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
+import { useCycle } from './animation';
 import { ModalInTurn } from './ModalInTurn';
 import { Text } from './Text';
 
@@ -16,6 +16,7 @@ interface Props {
 /** Covers the screen while the app does what cannot be interrupted. */
 export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage }: Props) {
   const message = textMessage || t('AppContainer.loading');
+  const rotate = useCycle(duration).interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
   return (
     <ModalInTurn transparent animationType="fade" visible>
       <View accessibilityViewIsModal style={styles.eulaModalContainer}>
@@ -23,7 +24,7 @@ export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage 
           accessible
           accessibilityRole="progressbar"
           accessibilityLabel={message}
-          style={{ ...turn, animationDuration: duration }}
+          style={{ transform: [{ rotate }] }}
         >
           <Image source={ImageCatalog.loader} style={styles.heightWidth50} />
         </Animated.View>
@@ -32,9 +33,3 @@ export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage 
     </ModalInTurn>
   );
 }
-
-const turn = {
-  animationName: { from: { transform: [{ rotate: '0deg' }] }, to: { transform: [{ rotate: '360deg' }] } },
-  animationIterationCount: 'infinite',
-  animationTimingFunction: 'linear',
-} as const;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, type DimensionValue, StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import { ActivityIndicator, Animated, type DimensionValue, StyleSheet, View } from 'react-native';
 import { Colors, styles } from 'src/foundation/theme';
+import { useCycle } from './animation';
 import { Text } from './Text';
 
 /** A list, a details page or a whole page loads. */
@@ -54,24 +54,18 @@ export function TextPlaceholder({ width, height }: { width: DimensionValue; heig
 }
 
 function Fading({ children }: { children: ReactNode }) {
+  const opacity = useCycle(1600).interpolate({ inputRange: [0, 0.5, 1], outputRange: [1, 0.4, 1] });
   return (
     <Animated.View
       accessibilityElementsHidden
       aria-hidden
       importantForAccessibility="no-hide-descendants"
-      style={[blocks.fading, fade]}
+      style={[blocks.fading, { opacity }]}
     >
       {children}
     </Animated.View>
   );
 }
-
-const fade = {
-  animationName: { from: { opacity: 1 }, to: { opacity: 0.4 } },
-  animationDuration: '800ms',
-  animationDirection: 'alternate',
-  animationIterationCount: 'infinite',
-} as const;
 
 const blocks = StyleSheet.create({
   fading: { alignItems: 'center', flexDirection: 'row', gap: 12 },

@@ -66,7 +66,7 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
           aria-hidden={!isOpen}
           accessibilityElementsHidden={!isOpen}
           importantForAccessibility={isOpen ? 'auto' : 'no-hide-descendants'}
-          style={{ height }}
+          style={{ minHeight: height }}
         >
           <RenderRightAction
             color={dismissColor}

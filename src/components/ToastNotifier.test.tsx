@@ -1,6 +1,4 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { State } from 'react-native-gesture-handler';
-import { fireGestureHandler, getByGestureTestId } from 'react-native-gesture-handler/jest-utils';
 import { ToastNotifier } from './ToastNotifier';
 
 beforeEach(() => jest.useFakeTimers({ doNotFake: ['queueMicrotask'] }));
@@ -22,17 +20,41 @@ test('stays for its time and tells its owner once, even one that has left the pa
   expect(closed).toHaveBeenCalledTimes(1);
 });
 
+/** A finger that has come to `pageX` from 0, as the phone tells it. */
+function touchAt(pageX: number) {
+  const touch = {
+    touchActive: true,
+    startPageX: 0,
+    startPageY: 0,
+    currentPageX: pageX,
+    currentPageY: 0,
+    previousPageX: 0,
+    previousPageY: 0,
+    currentTimeStamp: pageX + 1,
+    previousTimeStamp: 0,
+  };
+  const touchHistory = {
+    touchBank: [touch],
+    numberActiveTouches: 1,
+    indexOfSingleActiveTouch: 0,
+    mostRecentTimeStamp: pageX + 1,
+  };
+  return { nativeEvent: { touches: [touch] }, touchHistory };
+}
+
 test('goes at once when it is swiped away', async () => {
   const closed = jest.fn();
   render(<ToastNotifier message="Saved." onCloseCallback={closed} />);
   await pass(1_000);
-  act(() =>
-    fireGestureHandler(getByGestureTestId('toast'), [
-      { state: State.BEGAN },
-      { state: State.ACTIVE },
-      { state: State.END },
-    ]),
-  );
+  let toast = screen.getByText('Saved.');
+  while (!toast.props.onResponderRelease) toast = toast.parent as typeof toast;
+  const { onMoveShouldSetResponderCapture, onMoveShouldSetResponder, onResponderRelease } = toast.props;
+  const swipes = [5, 30].map(touchAt).filter((touch) => {
+    onMoveShouldSetResponderCapture(touch);
+    return onMoveShouldSetResponder(touch);
+  });
+  expect(swipes).toHaveLength(1);
+  act(() => onResponderRelease(touchAt(30)));
   expect(closed).toHaveBeenCalledTimes(1);
   await pass(10_000);
   expect(closed).toHaveBeenCalledTimes(1);

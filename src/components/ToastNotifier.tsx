@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Linking, type StyleProp, View, type ViewStyle } from 'react-native';
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
+import { Animated, Linking, PanResponder, type StyleProp, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
+import { byDevice } from './animation';
 import { Text } from './Text';
 
 const OUT_OF_SIGHT = -700;
@@ -31,64 +30,67 @@ export function ToastNotifier(props: Props) {
     url,
     urlText = t('Common.learnMore'),
   } = props;
-  const [place, setPlace] = useState<'above' | 'shown' | 'swiped'>('above');
+  const [offset] = useState(() => new Animated.Value(OUT_OF_SIGHT));
+  const [isSwiped, setSwiped] = useState(false);
+  const isClosed = useRef(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
-  const close = useEffectEvent(() => {
-    setPlace('above');
+  const close = useEffectEvent((duration: number) => {
+    if (isClosed.current) return;
+    isClosed.current = true;
+    slide(offset, OUT_OF_SIGHT, duration);
     props.onCloseCallback?.();
   });
 
   // The timer outlives the toast: whoever leaves the page has still seen the message.
   useEffect(() => {
-    setPlace('shown');
-    timer.current ??= setTimeout(close, SLIDE_MILLISECONDS + timeout);
-  }, [timeout]);
+    slide(offset, 0, SLIDE_MILLISECONDS);
+    timer.current ??= setTimeout(close, SLIDE_MILLISECONDS + timeout, SLIDE_MILLISECONDS);
+  }, [offset, timeout]);
 
-  const swipe = Gesture.Pan()
-    .runOnJS(true)
-    .withTestId('toast')
-    .onEnd(() => {
-      if (place !== 'shown') return;
-      clearTimeout(timer.current);
-      setPlace('swiped');
-      props.onCloseCallback?.();
-    });
+  useEffect(() => {
+    if (isSwiped) close(0);
+  }, [isSwiped]);
+
+  const [{ panHandlers }] = useState(() =>
+    PanResponder.create({
+      // A press on the link may waver a little.
+      onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 10,
+      onPanResponderRelease: () => setSwiped(true),
+    }),
+  );
 
   return (
     <View style={styles.toastNotifierView} pointerEvents="box-none">
-      <GestureDetector gesture={swipe}>
-        <Animated.View
-          accessibilityLiveRegion="polite"
-          accessibilityRole="alert"
-          style={[
-            styles.toastAnimation,
-            customStyle,
-            {
-              backgroundColor: color,
-              transform: [{ translateY: place === 'shown' ? 0 : OUT_OF_SIGHT }],
-              transitionProperty: 'transform',
-              transitionDuration: place === 'swiped' ? 0 : SLIDE_MILLISECONDS,
-            },
-          ]}
-        >
-          <Text style={styles.toastText}>
-            {message}
-            {url ? (
-              <>
-                {' '}
-                <Text
-                  accessibilityRole="link"
-                  style={[styles.boldText, styles.underline]}
-                  onPress={() => void Linking.openURL(url)}
-                >
-                  {urlText}
-                </Text>
-              </>
-            ) : null}
-          </Text>
-        </Animated.View>
-      </GestureDetector>
+      <Animated.View
+        {...panHandlers}
+        accessibilityLiveRegion="polite"
+        accessibilityRole="alert"
+        style={[
+          styles.toastAnimation,
+          customStyle,
+          { backgroundColor: color, transform: [{ translateY: offset }] },
+        ]}
+      >
+        <Text style={styles.toastText}>
+          {message}
+          {url ? (
+            <>
+              {' '}
+              <Text
+                accessibilityRole="link"
+                style={[styles.boldText, styles.underline]}
+                onPress={() => void Linking.openURL(url)}
+              >
+                {urlText}
+              </Text>
+            </>
+          ) : null}
+        </Text>
+      </Animated.View>
     </View>
   );
 }
+
+const slide = (offset: Animated.Value, toValue: number, duration: number) =>
+  Animated.timing(offset, { toValue, duration, ...byDevice }).start();

@@ -6,7 +6,7 @@ import { CardItemValue } from 'src/components/CardItemValue';
 import { InfoModal, textAround } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { PickerList } from 'src/components/PickerList';
-import { SwipeableRow } from 'src/components/SwipeableRow';
+import { Swipeable } from 'src/components/Swipeable';
 import { HOMEPAGE, TABCOMPONENT } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
@@ -35,7 +35,7 @@ export function AccountListItem(props: Props) {
 
   return (
     <View testID={name} style={[styles.accountCardContainer, { marginBottom: 8 }]}>
-      <SwipeableRow
+      <Swipeable
         item={{ message: accountName, id: tenancyName }}
         removeFunction={() => setOpen('removal')}
         disabled={isActiveAccount}
@@ -87,7 +87,7 @@ export function AccountListItem(props: Props) {
             />
           </Pressable>
         </View>
-      </SwipeableRow>
+      </Swipeable>
 
       <PickerList
         visible={open === 'menu'}
