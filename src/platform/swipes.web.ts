@@ -1,3 +1,4 @@
+import type { PressableProps } from 'react-native';
 import type * as phone from './swipes';
 
 /** A browser takes the end of a swipe for a click on what lay under the pointer when it began. */
@@ -16,3 +17,12 @@ export const keepFromClicks = ((content, wasSwiped) => {
     element.removeEventListener('click', click, true);
   };
 }) satisfies typeof phone.keepFromClicks;
+
+/** A browser's screen reader names the keys. */
+export const withoutSwipe = ((_label, act) => {
+  const keys = ['Delete', 'Backspace'];
+  const onKeyDown = ({ key }: KeyboardEvent) => {
+    if (keys.includes(key)) act();
+  };
+  return { 'aria-keyshortcuts': keys, onKeyDown } as PressableProps;
+}) satisfies typeof phone.withoutSwipe;

@@ -170,9 +170,7 @@ test('announcements that are dismissed stay away, however quickly', async () => 
   const { unmount } = open();
   await screen.findByText('News 3');
   expect(screen.queryByText('News 4')).toBeNull();
-  const [first, second] = screen.getAllByLabelText('Remove', { includeHiddenElements: true });
-  fireEvent.press(first as never);
-  fireEvent.press(second as never);
+  for (const news of ['News 1', 'News 2']) fireEvent(screen.getByLabelText(news), 'accessibilityAction');
   await waitFor(async () => expect(await getData('announcementClosed')).toBe('[1,2]'));
   unmount();
 
