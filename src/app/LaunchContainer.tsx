@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ACCOUNTS } from 'src/foundation/constants';
 import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
+import { readPages } from 'src/navigation/later';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 import { type LaunchFindings, runLaunchChecks } from './launchChecks';
 import { readAhead } from './navigators';
@@ -12,9 +13,14 @@ export function LaunchContainer() {
   const [{ showAccountsPage, updateRequired }, setFindings] = useState<LaunchFindings>({});
 
   useEffect(() => {
-    runLaunchChecks((news) => setFindings((known) => ({ ...known, ...news }))).then(() =>
-      setIsLoading(false),
-    );
+    let firstPage: Promise<unknown> | undefined;
+    runLaunchChecks((news) => {
+      setFindings((known) => ({ ...known, ...news }));
+      if (news.showAccountsPage) firstPage = readPages();
+    })
+      .then(() => firstPage)
+      .catch((error) => console.error(error))
+      .then(() => setIsLoading(false));
   }, []);
 
   useEffect(() => (isLoading ? undefined : readAhead()), [isLoading]);

@@ -4,20 +4,29 @@ import {
   NavigationIndependentTree,
   type Theme,
 } from '@react-navigation/native';
-import { LAUNCHPAGE } from 'src/foundation/constants';
+import { ACCOUNTS, EULAPAGE, LAUNCHPAGE, SIGNIN, SIGNOUT, UNPAIR } from 'src/foundation/constants';
 import { Colors } from 'src/foundation/theme';
 import { displayName } from '../../app.json';
 import { authScreensHeaderOptions } from './headerOptions';
-import { Screens } from './Screens';
+import { later } from './later';
+import type { ScreenEntry, Screens } from './Screens';
 import { StackNavigationComponent } from './StackNavigationComponent';
 
+const page = (name: string, key: keyof typeof Screens): ScreenEntry => {
+  const Page = later(({ Screens }) => Screens[key].getComponent());
+  return { name, getComponent: () => Page };
+};
+
 const LaunchStack = [
-  Screens.LaunchPageScreen,
-  Screens.AccountsPage,
-  Screens.EulaPageScreen,
-  Screens.SignInScreen,
-  Screens.SignOutScreen,
-  Screens.UnpairScreen,
+  {
+    name: LAUNCHPAGE,
+    getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,
+  },
+  page(ACCOUNTS, 'AccountsPage'),
+  page(EULAPAGE, 'EulaPageScreen'),
+  page(SIGNIN, 'SignInScreen'),
+  page(SIGNOUT, 'SignOutScreen'),
+  page(UNPAIR, 'UnpairScreen'),
 ];
 
 const theme: Theme = {

@@ -2,7 +2,7 @@ import { Activity, type ComponentProps, useEffect, useState } from 'react';
 import { AppState, StatusBar } from 'react-native';
 import { KeyFailure } from 'src/components/KeyFailure';
 import { LoadingScreen } from 'src/components/LoadingScreen';
-import type { Navigators } from 'src/components/navigators';
+import { type Navigators, useNavigators } from 'src/components/navigators';
 import { SessionContext } from 'src/components/session';
 import { useUpdateLog } from 'src/components/useUpdateLog';
 import { isSwitchOn } from 'src/foundation/appUtils';
@@ -11,7 +11,6 @@ import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
 import { purgeMetrics } from 'src/telemetry';
 import { DrawerListComponent } from './DrawerListComponent';
-import { LaunchNavigator } from './LaunchNavigator';
 import { type SessionState, startSession } from './sessionLoad';
 
 /** The signed-in session: loads what its pages take from the store, then shows them. */
@@ -19,6 +18,7 @@ export function RootNavigator({
   navigation,
   isCovered = false,
 }: ComponentProps<Navigators['RootNavigator']>) {
+  const { LaunchNavigator } = useNavigators();
   const [state, setState] = useState<SessionState>({
     loadingRegions: true,
     loadingCompartments: true,

@@ -9,7 +9,6 @@ import {
   BILLINGPAGE,
   EULAPAGE,
   HOMEPAGE,
-  LAUNCHPAGE,
   LIMITSPAGE,
   SETTINGS,
   SIGNIN,
@@ -28,7 +27,7 @@ export interface ScreenEntry {
   options?: HeaderOptions;
 }
 
-/** Every screen under its route. A screen's code runs when it is first shown. */
+/** Every screen but the first under its route. A screen's code runs when it is first shown. */
 export const Screens = {
   HomeScreen: {
     name: HOMEPAGE,
@@ -50,10 +49,6 @@ export const Screens = {
   LimitsScreen: {
     name: LIMITSPAGE,
     getComponent: () => require('src/screens/dashboard/limits/LimitsScreen').LimitsScreen,
-  },
-  LaunchPageScreen: {
-    name: LAUNCHPAGE,
-    getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,
   },
   EulaPageScreen: {
     name: EULAPAGE,
