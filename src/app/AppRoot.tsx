@@ -2,6 +2,7 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { Provider } from 'react-redux';
 import { NavigatorsProvider } from 'src/components/navigators';
 import { store } from 'src/foundation/store';
+import { Presses } from 'src/platform/presses';
 import { AppErrorBoundary } from './AppErrorBoundary';
 import { connect } from './connect';
 import { navigators } from './navigators';
@@ -13,7 +14,9 @@ export function AppRoot() {
     <Provider store={store}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <NavigatorsProvider value={navigators}>
-          <AppErrorBoundary />
+          <Presses>
+            <AppErrorBoundary />
+          </Presses>
         </NavigatorsProvider>
       </SafeAreaProvider>
     </Provider>

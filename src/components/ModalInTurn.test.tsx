@@ -1,22 +1,27 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { View } from 'react-native';
+import { Presses } from 'src/platform/presses';
 import { Text } from './Text';
 
 const { ModalInTurn } = jest.requireActual<typeof import('./ModalInTurn')>('./ModalInTurn');
 
-test('on iOS a modal waits until the one before it has left the screen', () => {
+test('a modal that closes takes the second half of a double tap; on iOS the next one waits until it has left', () => {
   jest.useFakeTimers();
   const page = (text: string) => (
-    <View>
+    <Presses>
       <ModalInTurn key={text}>
         <Text>{text}</Text>
       </ModalInTurn>
-    </View>
+    </Presses>
   );
   render(page('Menu'));
   screen.getByText('Menu');
+  const takesPresses = () => screen.root.props.onStartShouldSetResponderCapture();
+  expect(takesPresses()).toBe(false);
+
   screen.rerender(page('Question'));
+  expect(takesPresses()).toBe(true);
   expect(screen.queryByText('Question')).toBeNull();
   act(() => jest.advanceTimersByTime(500));
+  expect(takesPresses()).toBe(false);
   screen.getByText('Question');
 });

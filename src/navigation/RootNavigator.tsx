@@ -38,7 +38,7 @@ export function RootNavigator({
   if (state.callSignout) return <LaunchNavigator defaultPath={ACCOUNTS} />;
   if (state.keyPairingFail && !isLoading) return <KeyFailure page="AppNavigator" navigation={navigation} />;
   return (
-    <SessionContext value={{ offerDecided: offer.decided }}>
+    <SessionContext value={{ offerDecided: offer.decided, isCovered: isCovered || isLoading }}>
       {/* Drawn ahead while the cloud answers. Nothing in it begins to work before it shows. */}
       <Activity mode={isLoading ? 'hidden' : 'visible'}>
         <DrawerListComponent />

@@ -1,0 +1,13 @@
+import type * as phone from './presses';
+
+/** Above the dialogs, which a browser draws outside the app. */
+const cover = 'position: fixed; inset: 0; z-index: 10000';
+
+export const ignorePresses = ((milliseconds) => {
+  const element = document.createElement('div');
+  element.style.cssText = cover;
+  document.body.append(element);
+  setTimeout(() => element.remove(), milliseconds);
+}) satisfies typeof phone.ignorePresses;
+
+export const Presses = (({ children }) => children) satisfies typeof phone.Presses;
