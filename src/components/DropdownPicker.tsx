@@ -19,13 +19,18 @@ interface Props {
   updateFunction: (entry: Entry) => void;
   headerText: string;
   sectionHeaderText?: string;
+  /** The entries are on their way; after a failure there is nothing to pick from, and the list closes. */
+  state?: 'loading' | 'failed';
+  onOpen?: () => void;
 }
 
 /** One value out of a short list. */
-export function DropdownPicker({ list, defaultValue, updateFunction, headerText, sectionHeaderText }: Props) {
+export function DropdownPicker(props: Props) {
+  const { list, defaultValue, updateFunction, headerText, sectionHeaderText, state, onOpen } = props;
   const [selected, setSelected] = useState(defaultValue);
   const [choice, setChoice] = useState<Entry>();
   const [open, setOpen] = useState(false);
+  if (open && state === 'failed') setOpen(false);
 
   const report = useEffectEvent(updateFunction);
   useEffect(() => {
@@ -39,10 +44,18 @@ export function DropdownPicker({ list, defaultValue, updateFunction, headerText,
           {sectionHeaderText}
         </Text>
       ) : null}
-      <PickerCard label={headerText} value={selected.name} onPress={() => setOpen(true)} />
+      <PickerCard
+        label={headerText}
+        value={selected.name}
+        onPress={() => {
+          setOpen(true);
+          onOpen?.();
+        }}
+      />
       <PickerList
         dimmed
         visible={open}
+        loading={state === 'loading'}
         rows={list.map((entry) => ({ ...entry, key: entry.value }))}
         onChoose={({ name, value }) => {
           setSelected({ name, value });

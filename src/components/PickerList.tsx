@@ -1,7 +1,14 @@
 import { type ReactNode, useRef } from 'react';
-import { ScrollView, type StyleProp, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import {
+  ActivityIndicator,
+  ScrollView,
+  type StyleProp,
+  TouchableOpacity,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { Colors, styles } from 'src/foundation/theme';
 import { useInsets } from './insets';
 import { ModalInTurn } from './ModalInTurn';
 import { Text } from './Text';
@@ -17,6 +24,8 @@ export interface PickerRow {
 interface Props<Row extends PickerRow> {
   visible: boolean;
   rows: readonly Row[];
+  /** The rows are on their way. */
+  loading?: boolean;
   /** While a choice is under way, further presses count for nothing. */
   onChoose: (row: Row) => unknown;
   onCancel: () => void;
@@ -29,7 +38,7 @@ interface Props<Row extends PickerRow> {
 
 /** A list in a panel along the bottom of the screen, out of which one entry is chosen. */
 export function PickerList<Row extends PickerRow>(props: Props<Row>) {
-  const { visible, rows, onChoose, onCancel, dimmed = false, style, rowTestID } = props;
+  const { visible, rows, loading, onChoose, onCancel, dimmed = false, style, rowTestID } = props;
   const choosing = useRef(false);
   const { bottom } = useInsets();
 
@@ -64,6 +73,12 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
             <Text style={styles.pickerToggle}>{t('RegionPicker.cancel')}</Text>
           </TouchableOpacity>
           <ScrollView accessibilityRole="menu" contentContainerStyle={{ paddingBottom: bottom }}>
+            {loading && (
+              <View accessible style={styles.regionItems}>
+                <ActivityIndicator color={Colors.white} />
+                <Text style={styles.dropDownText}>{t('Limits.loading')}</Text>
+              </View>
+            )}
             {rows.map((row) => (
               <TouchableOpacity
                 key={row.key}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { PelmAuthenticator, SDKAuthProvider } from 'src/auth';
@@ -35,7 +35,9 @@ const nothingToPick: Resource = { name: None, value: '' };
 
 /** What the platform allows the tenancy of a service, and how much of it is left. */
 export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
-  const services = useServices();
+  const { services, askAfterFailure } = useServices();
+  const comeBack = useEffectEvent(askAfterFailure);
+  useEffect(() => navigation.addListener('focus', () => comeBack()), [navigation]);
   const [picked, setPicked] = useState(analytics);
   const { search, start, continueSearch } = useLimitSearch();
   const [read, setRead] = useState<Failure[]>([]);
@@ -74,6 +76,8 @@ export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
             // It shows what it was built with until something is picked.
             key={selected === nothingToPick ? 'empty' : 'filled'}
             list={services?.resources ?? []}
+            state={services ? services.failure && 'failed' : 'loading'}
+            onOpen={askAfterFailure}
             defaultValue={selected}
             updateFunction={setPicked}
             headerText={t('Limits.selectResource')}

@@ -39,12 +39,18 @@ async function getResources(regionName?: string): Promise<Services> {
 }
 
 /** The services that have limits where the customer works; nothing while they load. */
-export function useServices(): Services | undefined {
+export function useServices() {
   const { regionName, compartment } = usePlace();
-  const { result, isCurrent } = useLoad(JSON.stringify([regionName, compartment?.id]), () =>
+  const [failures, setFailures] = useState(0);
+  const { result, isCurrent } = useLoad(JSON.stringify([regionName, compartment?.id, failures]), () =>
     getResources(regionName),
   );
-  return isCurrent ? result : undefined;
+  const services = isCurrent ? result : undefined;
+  /** What could not be had before may be there by now. */
+  const askAfterFailure = () => {
+    if (services?.failure) setFailures(failures + 1);
+  };
+  return { services, askAfterFailure };
 }
 
 type Pager = AsyncIterator<{ items: LimitValue[]; hxrNextPage?: string }>;
