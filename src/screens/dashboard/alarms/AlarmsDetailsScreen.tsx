@@ -66,9 +66,11 @@ interface Props {
   route: { params: AlarmDetailsParams };
 }
 
-/** Another alarm is another page, and loads from the start. */
+/** Whatever is opened is another page and loads from the start, also when it is the same alarm again. */
 export function AlarmsDetailsScreen({ navigation, route: { params } }: Props) {
-  return <Page key={params.alarmId} navigation={navigation} {...params} />;
+  const [opening, setOpening] = useState({ params, count: 0 });
+  if (opening.params !== params) setOpening({ params, count: opening.count + 1 });
+  return <Page key={opening.count} navigation={navigation} {...params} />;
 }
 
 function Page({ navigation, alarmId, parentScreen }: AlarmDetailsParams & { navigation: AppNavigation }) {
