@@ -15,9 +15,6 @@ import { APITimingMetrics, logAllTelemetry, Metrics, mark, TelemetryType } from 
 import { clientIn, usePlace } from '../place';
 import { debug, traced } from '../tracing';
 
-// A device takes long over its first date. Here it does so while the session loads.
-formatDate(new Date());
-
 export interface Alarms {
   alarms: Alarm[];
   tenantName?: string;

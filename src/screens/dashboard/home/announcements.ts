@@ -2,20 +2,14 @@ import { useState } from 'react';
 import { useLoad } from 'src/components/loads';
 import { fetch_retry, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
-import { getData, storeData } from 'src/foundation/storage';
+import { readStored, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { Announcement } from 'src/foundation/types';
 
 type Id = Announcement['id'];
 
 /** What the customer has dismissed before. */
-async function closedAnnouncements(): Promise<Id[]> {
-  try {
-    return JSON.parse((await getData(AnnouncementClosed)) ?? '[]');
-  } catch {
-    return [];
-  }
-}
+const closedAnnouncements = async () => (await readStored<Id[]>(AnnouncementClosed)) ?? [];
 
 let lastDismissal: Promise<unknown> = Promise.resolve();
 
