@@ -1,7 +1,10 @@
 import { newCloud } from 'local-cloud/services';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
+import { tenancies } from 'local-cloud/services/tenancy';
 import type { Page } from 'playwright-core';
+import { openApp } from './openApp';
 import { openAs } from './openAs';
+import { signInButton, signOnAs } from './steps';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
@@ -20,6 +23,11 @@ test('from what fires on home to its history and back; every page follows region
   await page.getByText('(3)').waitFor();
   await shot('home');
 
+  cloud.disturb('GET /20180401/alarms/{alarm}', { status: 500, times: 1 });
+  await press(page, /checkout-api/);
+  await page.getByText('Error loading alarm details.').waitFor();
+  // Opened again, the same alarm loads anew.
+  await openTab(page, 'Home');
   await press(page, /checkout-api/);
   await page.getByText("The alarm fires when the query 'CpuUtilization").waitFor();
   await page.getByText('Transition Time').waitFor();
@@ -98,7 +106,32 @@ test('a failure is told as such, section by section, and page by page', async ()
   await press(page, 'OK');
 
   for (const fault of faults) fault.lift();
+  await press(page, 'ResourceDropDown');
+  await page.getByRole('menuitem', { name: 'Compute' }).click();
   await workIn(page, 'production');
   await openTab(page, 'Home');
   await page.getByRole('button', { name: /web-green/ }).waitFor();
+});
+
+test('questions come one by one, on the page that they belong to', async () => {
+  const cloud = newCloud();
+  tenancies(cloud).default.regions = ['XXX', 'FRA'];
+  const { page } = await openApp({ cloud, stored: { EulaAccepted: true } });
+  await signInButton(page).click();
+  await signOnAs(page, 'tom');
+  const question = page.getByRole('dialog');
+  await question.getByRole('button', { name: 'No' }).dblclick();
+  await question.getByText('Region not supported').waitFor();
+  await press(page, 'OK');
+
+  await openTab(page, 'Limits');
+  await openTab(page, 'Home');
+  cloud.disturb('GET /20190401/services', { status: 500 });
+  cloud.disturb('GET /20180401/alarmsStatus', { delay: 1000 });
+  await page.getByRole('menu', { name: /Region Picker/ }).click();
+  await page.getByRole('menuitem', { name: 'Germany (Frankfurt)' }).click();
+  await page.getByRole('button', { name: /checkout-api/ }).waitFor();
+  expect(await question.count()).toBe(0);
+  await openTab(page, 'Limits');
+  await question.getByText('Error Loading resources and their limits').waitFor();
 });

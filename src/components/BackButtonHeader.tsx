@@ -47,9 +47,7 @@ export function BackButtonHeader(props: Props) {
       >
         <View style={styles.backButtonHeaderContentAlignment}>
           <Image source={ImageCatalog.backButton} />
-          <Text numberOfLines={1} style={styles.backNavigationText}>
-            {title}
-          </Text>
+          <Text style={styles.backNavigationText}>{title}</Text>
           {titleTag && <BadgeLabel badgeText={t('ResourcesList.bellwyn')} />}
         </View>
       </TouchableOpacity>

@@ -523,10 +523,11 @@ const billing = group({
   billingBox: {
     ...tile(card),
     width: windowWidth / 2,
-    height: windowWidth / 4,
+    minHeight: windowWidth / 4,
     flexShrink: 1,
     alignItems: 'flex-start',
     paddingHorizontal: 12,
+    paddingVertical: 8,
   },
   billingCardIcon: { ...square(24), marginBottom: 8 },
   billingCardTitle: type(13, semiBold),

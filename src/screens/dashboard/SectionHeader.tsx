@@ -19,7 +19,9 @@ export function SectionHeader({ title, count, link, onLink }: Props) {
         <Text numberOfLines={1} style={[styles.alarmSectionHeaderText, { flexShrink: 1 }]}>
           {title}
         </Text>
-        <Text style={styles.alarmSectionHeaderText}>{amount}</Text>
+        <Text numberOfLines={1} style={[styles.alarmSectionHeaderText, { flexShrink: 0 }]}>
+          {amount}
+        </Text>
       </View>
       {link && (
         <Pressable accessibilityRole="link" accessibilityLabel={link} onPress={onLink} style={look.link}>

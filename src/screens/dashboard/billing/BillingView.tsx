@@ -13,6 +13,7 @@ import { t } from 'src/foundation/i18n';
 import { Colors, styles, windowWidth } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
+import { signInText } from './currencies';
 
 interface Props {
   usage?: TenancyUsage;
@@ -60,7 +61,7 @@ export function getUsageRatio(amountUsed: number, totalAmount = 0): number {
 
 const creditsText = ({ currencyCode, amountUsed, totalAmount = 0 }: TenancyUsage) =>
   t('Billing.displayCreditValues', {
-    unit: currencyCode.symbol,
+    unit: signInText(currencyCode.symbol),
     usedValue: formatNumber(amountUsed),
     totalValue: formatNumber(totalAmount),
   });
@@ -75,7 +76,7 @@ const daysText = ({ daysUsed, totalDays }: TenancyUsage) =>
 const BillingUnitLine = ({ icon, text }: { icon: ImageSourcePropType; text: string }) => (
   <View style={[styles.rowAlignCenter, { gap: 8 }]}>
     <Image source={icon} style={styles.billingIcons} />
-    <Text style={styles.boldText14}>{text}</Text>
+    <Text style={[styles.boldText14, { flexShrink: 1 }]}>{text}</Text>
   </View>
 );
 

@@ -1,9 +1,11 @@
 import { billingReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
-import { checkTasWhitelistForTenant } from './account';
+import { billingValue } from '../home/BillingCard';
+import { checkTasWhitelistForTenant, UsageType } from './account';
 import { getUsage } from './billingApiUtils';
 import { getPurchaseEntitlements } from './billingServices';
 import { getLocalizedCurrency } from './currencies';
+import { UnitType } from './units';
 import { daysBetween, getGranularity, getUsageDates } from './usageDates';
 
 /** What the cloud knows of the tenancy; a number is the status of a refusal. */
@@ -194,6 +196,14 @@ test('periods are split at 31 days and counted in full days', () => {
   expect(windows).toEqual([1, 1, 2, 3]);
   expect(daysBetween(after(1, 1), start)).toBe(2);
   expect([after(1), after(1, 1)].map((end) => getGranularity(start, end))).toEqual(['HOURLY', 'DAILY']);
+});
+
+test('a sign that is written from right to left leaves used and total in their places', () => {
+  const { symbol } = getLocalizedCurrency('SAR');
+  const value = { unit: symbol, unitType: UnitType.CURRENCY, accountType: UsageType.PAID };
+  expect(billingValue({ ...value, usedValue: 401, totalValue: 300 })).toBe(
+    '\u2068﷼\u2069401.00 of \u2068﷼\u2069300.00',
+  );
 });
 
 test('a currency is never shown as another one', () => {

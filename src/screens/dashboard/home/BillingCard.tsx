@@ -5,6 +5,7 @@ import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { UsageType } from '../billing/account';
+import { signInText } from '../billing/currencies';
 import { UnitType } from '../billing/units';
 
 interface Props {
@@ -18,8 +19,11 @@ interface Props {
   onPress?: () => void;
 }
 
-export function billingValue({ unit, unitType, usedValue, totalValue, accountType }: Props): string {
-  if (unitType === UnitType.DAYS) return t('Billing.displayDays', { usedValue, totalValue, unit });
+type Value = Pick<Props, 'unit' | 'unitType' | 'usedValue' | 'totalValue' | 'accountType'>;
+
+export function billingValue({ unitType, usedValue, totalValue, accountType, ...value }: Value): string {
+  if (unitType === UnitType.DAYS) return t('Billing.displayDays', { ...value, usedValue, totalValue });
+  const unit = signInText(value.unit);
   const used = formatNumber(usedValue);
   return accountType === UsageType.PAYG
     ? t('Billing.displayCharges', { unit, usedValue: used })
@@ -41,9 +45,8 @@ export function BillingCard(props: Props) {
       <Text adjustsFontSizeToFit numberOfLines={1} style={styles.billingCardTitle}>
         {title}
       </Text>
-      <Text adjustsFontSizeToFit numberOfLines={1} style={styles.billingCardValues}>
-        {value}
-      </Text>
+      {/* An amount that is cut short is another amount. */}
+      <Text style={styles.billingCardValues}>{value}</Text>
     </>
   );
   if (!onPress)
