@@ -61,3 +61,26 @@ test('without regions and compartments the pages still open', async () => {
   await page.getByText(/did not open correctly/).waitFor();
   await shot('session-failed');
 });
+
+test('keys reach what is shown, and nothing else', async () => {
+  const { page } = await openAs('tom');
+  await page.getByText('Current billing cycle').waitFor();
+  await page.getByRole('tab', { name: 'Limits' }).click();
+  await page.getByRole('button', { name: 'Search limits' }).waitFor();
+  // From the tab that was pressed, the last stop, back to the page's beginning.
+  await page.keyboard.press('Tab');
+  const stops: string[] = [];
+  do {
+    await page.keyboard.press('Tab');
+    stops.push(await page.evaluate(() => document.activeElement?.ariaLabel?.trim() ?? ''));
+  } while (stops.at(-1));
+  expect(stops.filter((name) => !home.test(name))).toEqual([
+    'Profile Icon',
+    'Go Back from Limits',
+    'CompartmentDropDown',
+    'ResourceDropDown',
+    'Search limits',
+    ...['Home', 'Alarms', 'Limits'],
+    '',
+  ]);
+});

@@ -79,6 +79,7 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
             removeBanner={() => removeFunction(item.id as Parameters<typeof removeFunction>[0])}
             icon={dismissIcon}
             isDisabled={disabled}
+            isOpen={isOpen}
           />
         </View>
       )}
@@ -99,6 +100,7 @@ interface ActionProps {
   removeBanner: () => void;
   icon: ImageSourcePropType;
   isDisabled: boolean;
+  isOpen: boolean;
 }
 
 export function RenderRightAction({
@@ -109,6 +111,7 @@ export function RenderRightAction({
   removeBanner,
   icon,
   isDisabled,
+  isOpen,
 }: ActionProps) {
   const slide = useAnimatedStyle(() => ({
     transform: [{ translateX: x * (1 - Math.min(Math.max(progress.value, 0), 1)) }],
@@ -121,6 +124,7 @@ export function RenderRightAction({
         accessibilityLabel={t('AccessibilityLabelsAndHints.remove')}
         accessibilityState={{ disabled: isDisabled }}
         disabled={isDisabled}
+        tabIndex={isOpen ? 0 : -1}
         onPress={() => {
           close();
           removeBanner();

@@ -3,6 +3,7 @@ import {
   DrawerContentScrollView,
   useDrawerStatus,
 } from '@react-navigation/drawer';
+import type { DrawerStatus } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Image, type ImageSourcePropType, Linking, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
@@ -15,11 +16,13 @@ import { ABOUT, ACCOUNTS, DocumentationURL, NODATA, SETTINGS, SupportURL } from 
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import type { TokenClaims } from 'src/foundation/types';
+import { outOfReach } from 'src/platform/outOfReach';
 
 /** Who is signed in, and the ways out of the tabs. */
 export function DrawerContent(drawer: DrawerContentComponentProps) {
   const navigation = drawer.navigation as unknown as AppNavigation;
-  const details = useDetails();
+  const status = useDrawerStatus();
+  const details = useDetails(status);
   const [question, setQuestion] = useState<'signOut' | 'offline'>();
   if (!details) return null;
 
@@ -43,7 +46,11 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
   }
 
   return (
-    <DrawerContentScrollView {...drawer} contentContainerStyle={{ paddingStart: 0, paddingEnd: 0 }}>
+    <DrawerContentScrollView
+      {...drawer}
+      contentContainerStyle={{ paddingStart: 0, paddingEnd: 0 }}
+      style={status === 'closed' && outOfReach}
+    >
       <View style={styles.drawerHeader}>
         <Image
           accessible
@@ -109,8 +116,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
 }
 
 /** Who is signed in, read anew whenever the drawer opens. What can't be read still lets one out. */
-function useDetails(): { claims?: TokenClaims } | undefined {
-  const status = useDrawerStatus();
+function useDetails(status: DrawerStatus): { claims?: TokenClaims } | undefined {
   const [details, setDetails] = useState<{ claims?: TokenClaims }>();
   // biome-ignore lint/correctness/useExhaustiveDependencies: opening and closing is what asks for a new reading.
   useEffect(() => {

@@ -1,4 +1,5 @@
 import { createDrawerNavigator } from '@react-navigation/drawer';
+import { enableScreens } from 'react-native-screens';
 import { ABOUT, ACCOUNTS, SETTINGS, TABCOMPONENT } from 'src/foundation/constants';
 import { DrawerContent } from './DrawerContent';
 import { outerHeaderOptions } from './headerOptions';
@@ -21,6 +22,9 @@ const AccountsStackNavigationComponent = () => (
 );
 
 const Drawer = createDrawerNavigator();
+
+// In the browser too, pages that aren't shown are out of reach for keys and screen readers.
+enableScreens();
 
 /** All pages of a session. No container of its own: a reset to a page of the launch stack leaves the session. */
 export function DrawerListComponent() {
