@@ -45,7 +45,7 @@ test('from what fires on home to its history and back; every page follows region
   await workIn(page, 'production');
   await page.getByRole('button', { name: /web-green/ }).waitFor();
   await workIn(page, 'sandbox');
-  await page.getByText('You do not have any alarms.').first().waitFor();
+  await page.getByText('You do not have any alarms.').last().waitFor();
   await shot('no-alarms');
   await workIn(page, 'harbour');
   await page.getByRole('menu', { name: /Region Picker/ }).click();

@@ -12,7 +12,7 @@ interface Props {
 
 /** A heading of the home page. A long title gives way, count and link keep their place. */
 export function SectionHeader({ title, count, link, onLink }: Props) {
-  const amount = count === undefined ? '' : ` (${count})`;
+  const amount = count === undefined ? '' : `\u00A0(${count})`;
   return (
     <View style={look.row}>
       <View accessible accessibilityRole="header" accessibilityLabel={title + amount} style={look.title}>

@@ -41,7 +41,7 @@ export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, naviga
     >
       <Image source={getAlarmIcon(severity)} style={styles.cardAlarmIcon} />
       <View style={{ flex: 1, gap: 2 }}>
-        <Line name={t('AlarmScreen.name')} value={alarm} />
+        <Line name={t('AlarmScreen.name')} value={alarm} lines={1} />
         <Line name={t('AlarmScreen.severity')} value={shownSeverity} />
         <Line name={t('AlarmScreen.timestamp')} value={id} />
       </View>

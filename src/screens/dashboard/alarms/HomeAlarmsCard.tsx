@@ -80,4 +80,4 @@ function Latest({ alarms, navigation }: { alarms: Alarm[]; navigation: AppNaviga
   );
 }
 
-const look = StyleSheet.create({ waiting: { height: 82, justifyContent: 'center', paddingHorizontal: 12 } });
+const look = StyleSheet.create({ waiting: { height: 100, justifyContent: 'center', paddingHorizontal: 12 } });

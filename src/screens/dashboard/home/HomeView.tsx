@@ -19,7 +19,7 @@ import type { Billing } from './billing';
 import { HomeBillingWidget } from './HomeBillingWidget';
 import type { Notice, useOffer } from './offer';
 import { SignOutConfirmModal } from './SignOutConfirmModal';
-import { SwipeableAnnouncements } from './SwipeableAnnouncements';
+import { SwipeableAnnouncements, WaitingAnnouncement } from './SwipeableAnnouncements';
 
 interface Props {
   /** As the token has it: for a federated user the provider's name, "/" and their own. */
@@ -52,7 +52,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
           style={look.logo}
         />
         <Announcements {...news} />
-        {accountName && <AccountShortcut accountName={name} navigation={navigation} />}
+        <AccountShortcut accountName={name} navigation={navigation} />
         <AlarmsScreen homePageView navigation={navigation} />
         <HomeBillingWidget billing={billing} navigation={navigation} />
       </ScrollView>
@@ -101,8 +101,16 @@ const LoadError = () => (
   </View>
 );
 
-function Announcements({ loading, announcements, dismiss }: Props['announcements']) {
-  if (loading) return null;
+function Announcements({ loading, expected, announcements, dismiss }: Props['announcements']) {
+  if (loading)
+    return (
+      <View style={expected > 0 && look.announcements}>
+        {Array.from({ length: expected }, (_, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: one is like the other.
+          <WaitingAnnouncement key={index} />
+        ))}
+      </View>
+    );
   if (!announcements) return <ErrorBanner message={t('HomeScreen.announcementError')} />;
   if (announcements.length === 0) return null;
   return (

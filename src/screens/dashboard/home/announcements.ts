@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useLoad } from 'src/components/loads';
 import { fetch_retry, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
@@ -7,6 +7,9 @@ import { store } from 'src/foundation/store';
 import type { Announcement } from 'src/foundation/types';
 
 type Id = Announcement['id'];
+
+/** How many there were the last time: for so many there is room while they load. */
+const AnnouncementsShown = 'announcementsShown';
 
 /** What the customer has dismissed before. */
 const closedAnnouncements = async () => (await readStored<Id[]>(AnnouncementClosed)) ?? [];
@@ -47,10 +50,18 @@ export function useAnnouncements() {
     store.dispatch({ type: HomePage, payload: { homeState } });
     return { announcements };
   });
+  const { result: expected = 0 } = useLoad('', () => readStored<number>(AnnouncementsShown));
   const [dismissed, setDismissed] = useState<Id[]>([]);
+  const announcements = result?.announcements?.filter(({ id }) => !dismissed.includes(id));
+  const shown = announcements?.length;
+  useEffect(() => {
+    if (shown !== undefined) storeData(AnnouncementsShown, shown);
+  }, [shown]);
+
   return {
     loading: !result,
-    announcements: result?.announcements?.filter(({ id }) => !dismissed.includes(id)),
+    expected,
+    announcements,
     dismiss(id: Id) {
       setDismissed((ids) => [...ids, id]);
       close(id);
