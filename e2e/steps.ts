@@ -1,4 +1,5 @@
 import type { Cloud } from 'local-cloud/cloud';
+import type { Person } from 'local-cloud/people';
 import type { Page } from 'playwright-core';
 
 /** What customers do on their way in and out, for the journeys. */
@@ -9,6 +10,12 @@ export const signInButton = (page: Page) => page.getByRole('button', { name: 'Si
 export async function signOnAs(page: Page, name: string) {
   await page.frameLocator('iframe').getByRole('link', { name }).click();
   await page.getByText(`Active Account : ${name.split('/').pop()}`).waitFor();
+}
+
+/** Somebody has been on the sign-on page before, and it still knows them. */
+export async function leaveCookieOf(page: Page, { id }: Person) {
+  const { origin } = new URL(page.url());
+  await page.context().addCookies([{ name: 'signed-on', value: id, url: origin }]);
 }
 
 export async function fromDrawer(page: Page, entry: 'Accounts' | 'Settings' | 'Sign Out') {

@@ -24,11 +24,11 @@ export class PelmAuthenticator {
     return PelmAuthenticator.instance;
   }
 
-  /** Ends the session for good: the web view forgets it too. */
-  static clearInstance(): void {
-    clearCookies().catch((error) => console.error('The cookies could not be cleared:', error?.message));
+  /** Ends the session for good, at once. What is waited for is that the web view forgets it too. */
+  static async clearInstance(): Promise<void> {
     BrowserSession.current = new BrowserSession();
     PelmAuthenticator.instance = undefined;
+    await clearCookies().catch((error) => console.error('The cookies could not be cleared:', error?.message));
   }
 
   private readonly session = BrowserSession.current;
@@ -38,7 +38,6 @@ export class PelmAuthenticator {
   /** The user's identity domain: its address, or the id from which that follows. */
   private vumaInstanceId?: string;
 
-  /** Makes a sign-on of its own for each time that the sign-on page opens. */
   async init(): Promise<void> {
     await this.generateNonce();
     await this.generateKeys();
@@ -137,7 +136,6 @@ export class PelmAuthenticator {
   getIdentityToken = () => this.session.identityToken;
   getSecurityToken = () => this.session.securityToken;
   getRawSecurityToken = () => this.session.rawSecurityToken;
-  getPrivateKey = () => this.session.keys?.privateKey;
   getPublicKey = () => this.session.keys?.publicKey;
   getHomeRegionName = () => this.session.getHomeRegionName();
   isSecurityTokenAlive = () => this.session.isSecurityTokenAlive();

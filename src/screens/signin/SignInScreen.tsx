@@ -15,7 +15,7 @@ import { beginSession, hasLanded, prepareSignOn } from './signOn';
 
 interface Props {
   navigation: AppNavigation;
-  route: { key: string; name: string; params?: { multiAccount?: boolean } };
+  route: { key: string; name: string };
 }
 
 /** The browser sign-on. Once it has landed, the session runs in its place. */
@@ -26,13 +26,12 @@ export function SignInScreen({ navigation, route }: Props) {
   const [loginUri, setLoginUri] = useState('');
   const [progress, setProgress] = useState<'signingOn' | 'landing' | 'landed'>('signingOn');
   const [hasMultipleAccount, setHasMultipleAccount] = useState(false);
-  const multiAccount = route.params?.multiAccount === true;
 
   useEffect(() => {
     postAnalytics(Metrics.SIGN_IN_USING_TOKEN, EventType.PAGE_VIEW_EVENT);
     hasMultipleAccounts().then(setHasMultipleAccount);
-    prepareSignOn(multiAccount).then(setLoginUri);
-  }, [multiAccount]);
+    prepareSignOn().then(setLoginUri);
+  }, []);
 
   const signsOn = progress === 'signingOn';
   useEffect(() => {

@@ -5,7 +5,6 @@ import { LocalStorageKey, storeDataMapToAsync } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { clearCookies } from 'src/platform/cookies';
 import { UserInfoBasedLoggerClient } from 'src/telemetry';
 
 /** What the sign-on page is told of the account to sign in again: tenancy, identity provider, user, domain. */
@@ -15,17 +14,19 @@ export function knownOf(account: TokenClaims | undefined): Parameters<PelmAuthen
   return [account.tenant_name, provider, username, account.domain_name];
 }
 
-/** The address of the sign-on page. Whoever adds an account starts from an empty one. */
-export async function prepareSignOn(isOnTheWayToAnother: boolean): Promise<string> {
-  const { Caller, StoreUserToken } = store.getState();
-  const adds = Caller?.caller === AddAccount;
-  if (adds || isOnTheWayToAnother) {
-    await clearCookies().catch((error) => console.error('The cookies could not be cleared:', error?.message));
-  }
-  const authenticator = PelmAuthenticator.getInstance();
-  await authenticator.init();
+/**
+ * The address of the sign-on page; whoever adds an account starts from an empty one. Nothing of an earlier sign-on
+ * reaches into this one: no cookie, which would let its owner in whoever is meant to sign in, and no keys that are
+ * still being made. So this may end after its page was left.
+ */
+export async function prepareSignOn(): Promise<string> {
   SDKAuthProvider.setIsAnyActiveUser(false);
-  return authenticator.buildPelmUrl(...knownOf(adds ? undefined : StoreUserToken?.userToken));
+  const { Caller, StoreUserToken } = store.getState();
+  const account = Caller?.caller === AddAccount ? undefined : StoreUserToken?.userToken;
+  const forgotten = PelmAuthenticator.clearInstance();
+  const authenticator = PelmAuthenticator.getInstance();
+  await Promise.all([forgotten, authenticator.init()]);
+  return authenticator.buildPelmUrl(...knownOf(account));
 }
 
 const consoleOrigin = new URL(consoleRootURL).origin;
