@@ -4,7 +4,7 @@ import { type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
-import { fromDrawer, leaveAndReturn, signersFromNow, signInButton, signOnAs } from './steps';
+import { fromDrawer, leaveAndReturn, leaveCookieOf, signersFromNow, signInButton, signOnAs } from './steps';
 
 /** What the device keeps of its accounts. */
 async function keptRecords(page: Page): Promise<{ authAccountType: string; private_key?: string }[]> {
@@ -124,7 +124,7 @@ test('a key check that takes too long leaves the app to whoever signs in meanwhi
 });
 
 test('a check without a verdict keeps the key, a refused one drops it', async () => {
-  const { page, cloud, shot } = await startAsTom((cloud) =>
+  const { page, cloud, shot, amira } = await startAsTom((cloud) =>
     cloud.disturb(`GET ${keysOfTom}`, { status: 503 }),
   );
   await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
@@ -135,7 +135,50 @@ test('a check without a verdict keeps the key, a refused one drops it', async ()
   await page.reload();
   await page.getByText('Sign in with your password to continue using the app.').waitFor();
   expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+  await leaveCookieOf(page, amira);
   await page.getByRole('button', { name: 'OK' }).click();
+  await signOnAs(page, 'tom');
+});
+
+test('a sign-on that was left does not reach into the next one', async () => {
+  const { page, cloud } = await openApp({ stored: { EulaAccepted: true } });
+  await page.evaluate(() => {
+    const { subtle } = crypto;
+    const generateKey = subtle.generateKey.bind(subtle) as (...input: unknown[]) => Promise<CryptoKeyPair>;
+    const first = new Promise((resolve) => Object.assign(window, { makeFirstKey: resolve }));
+    subtle.generateKey = async (...input: unknown[]) => {
+      subtle.generateKey = generateKey as typeof subtle.generateKey;
+      await first;
+      return generateKey(...input) as never;
+    };
+  });
+  await signInButton(page).click();
+  await page.getByRole('button', { name: 'Go Back' }).click();
+  await signInButton(page).click();
+  await page.frameLocator('iframe').getByRole('link', { name: 'tom' }).waitFor();
+  await page.evaluate(async () => {
+    (window as unknown as { makeFirstKey(): void }).makeFirstKey();
+    // Whatever follows from it has happened once a later key is there.
+    const kind = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256', modulusLength: 2048 };
+    for (const _ of [1, 2, 3]) {
+      await crypto.subtle.generateKey({ ...kind, publicExponent: Uint8Array.of(1, 0, 1) }, true, ['sign']);
+    }
+  });
+  const signers = signersFromNow(cloud);
+  await signOnAs(page, 'tom');
+  expect(signers()).toEqual(['kyrid1.user.tom by token']);
+});
+
+test('a logout page that answers with an error can be tried again', async () => {
+  const { page, cloud, shot } = await openApp({
+    stored: { EulaAccepted: true, LastTenantName: 'harbour', LastIssuerRegion: 'FRA' },
+  });
+  const outage = cloud.disturb('GET /v1/logout', { status: 503 });
+  await signInButton(page).click();
+  await page.getByText('Oops! Something went wrong.').waitFor();
+  await shot('signout-failed');
+  outage.lift();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await signOnAs(page, 'tom');
 });
 

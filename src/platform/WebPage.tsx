@@ -1,4 +1,4 @@
-import { type ReactElement, type Ref, useImperativeHandle, useRef } from 'react';
+import { type ReactElement, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import WebView from 'react-native-webview';
 import { fromGateway, toGateway } from './gateway';
@@ -8,7 +8,10 @@ export type WebPageHandle = { reload(): void };
 export type WebPageProps = {
   ref?: Ref<WebPageHandle>;
   url: string;
-  /** An invisible page loads and reports like any other. */
+  /**
+   * An invisible page loads and reports like any other. What its server says of an error nobody would see: that counts
+   * as a page that could not be loaded.
+   */
   visible?: boolean;
   /** Told of each start and end of a load and of each change of address. */
   onNavigate?(url: string): void;
@@ -20,13 +23,32 @@ export type WebPageProps = {
 
 export function WebPage({ ref, url, visible = true, onNavigate, loading, renderError }: WebPageProps) {
   const view = useRef<WebView>(null);
-  useImperativeHandle(ref, () => ({ reload: () => view.current?.reload() }), []);
+  const [refusal, setRefusal] = useState<string>();
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      reload() {
+        // In place of a refused page there is no view: a new one loads by itself.
+        setRefusal(undefined);
+        view.current?.reload();
+      },
+    }),
+    [],
+  );
+
+  if (refusal && renderError) return renderError(refusal);
   return (
     <WebView
       ref={view}
       source={{ uri: toGateway(url) }}
       cacheEnabled={false}
       onNavigationStateChange={(state) => onNavigate?.(fromGateway(state.url))}
+      onHttpError={({ nativeEvent }) => {
+        if (visible) return;
+        onNavigate?.(fromGateway(nativeEvent.url));
+        setRefusal(`HTTP ${nativeEvent.statusCode}`);
+      }}
       startInLoadingState={loading !== undefined}
       renderLoading={loading && (() => loading)}
       renderError={renderError && ((_domain, _code, description) => renderError(description))}

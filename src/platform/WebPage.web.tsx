@@ -27,7 +27,7 @@ function Frame({ ref, url, visible = true, onNavigate, loading, renderError }: W
     setLoaded(true);
     const address = addressOf(frame.current);
     if (address) onNavigate?.(fromGateway(address));
-    else setFailed(true);
+    if (!address || (!visible && isRefused(frame.current))) setFailed(true);
   }
 
   if (failed && renderError) return renderError('The page could not be loaded.');
@@ -54,6 +54,11 @@ function Frame({ ref, url, visible = true, onNavigate, loading, renderError }: W
 }
 
 export const WebPage = Frame satisfies typeof Type;
+
+function isRefused(frame: HTMLIFrameElement | null): boolean {
+  const [load] = frame?.contentWindow?.performance.getEntriesByType('navigation') ?? [];
+  return load !== undefined && (load as PerformanceNavigationTiming).responseStatus >= 400;
+}
 
 /** Nothing when the browser shows its own error page, which is not ours to read. */
 function addressOf(frame: HTMLIFrameElement | null): string | undefined {

@@ -45,6 +45,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
 
   /** The last metrics go out first, while the session can still sign them. */
   async function finish() {
+    setLogout(undefined);
     purgeMetrics();
     PelmAuthenticator.clearInstance();
     if (!params.multiAccount) SDKAuthProvider.clearInstance();
@@ -55,7 +56,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
   }
 
   async function begin() {
-    if (unpairs) await endKeySession(params);
+    if (unpairs) await giveUpKey(params);
     else if (!params.switchToRootNav) UserInfoBasedLoggerClient.getInstance().clearUserInfo();
     const regionalUrl = await PelmAuthenticator.getInstance().getRegionalLogoutUrl();
     const domainStripeUrl = await readStored<string>(LocalStorageKey.DomainStripeUrl);
@@ -98,12 +99,14 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
   );
 }
 
-async function endKeySession({ multiAccount, switchToRootNav }: SessionRouteParams): Promise<void> {
+/** On the way to an account that signs in with its key, that key signs already. */
+async function giveUpKey({ multiAccount, switchToRootNav }: SessionRouteParams): Promise<void> {
+  if (multiAccount && switchToRootNav) return;
+  // Afterwards there is no key left to sign them.
+  purgeMetrics();
   if (!multiAccount) {
-    // Afterwards there is no key left to sign them.
-    purgeMetrics();
     await unpairOnSignOut();
-  } else if (!switchToRootNav) {
+  } else {
     await deleteAuthPersistence();
     SDKAuthProvider.clearInstance();
     SDKAuthProvider.setKeySession(false);
