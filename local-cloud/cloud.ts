@@ -88,7 +88,9 @@ export class Cloud {
     const { host, pathname: path } = request.url;
     const seen: CloudRequest = { ...request, host, path, text: request.body.toString(), params: {} };
     this.requests.push(seen);
-    return (await this.meetFault(seen)) ?? (await this.serve(seen));
+    const answer = (await this.meetFault(seen)) ?? (await this.serve(seen));
+    answer.headers.date = new Date(this.now()).toUTCString();
+    return answer;
   }
 
   /** Makes a service's state when it is first asked for; see `stateOf`. */

@@ -63,12 +63,12 @@ const inTurn = oneAfterTheOther();
 export const getCredentialsFromKeyStore = (): Promise<StoredAccounts> => inTurn(readAccounts);
 
 /** For screens that only show or count: an unreadable entry is no reason to lock the customer out. */
-export async function getAccountsIfReadable(): Promise<StoredAccounts> {
+export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnreadable?: boolean }> {
   try {
     return await getCredentialsFromKeyStore();
   } catch (error) {
     console.error('The stored accounts cannot be read:', (error as Error)?.message);
-    return { usernames: [], passwords: [] };
+    return { usernames: [], passwords: [], isUnreadable: true };
   }
 }
 

@@ -229,11 +229,13 @@ test.each([
   ['an answer that says nothing of the key', 404, DAY, later, true],
   ['a refused key', 401, DAY, password, false],
   ['a key that is too young to be known everywhere', 401, 60_000, later, true],
-])('%s', async (_, status, age, text, stays) => {
+  ['a phone whose clock is ten minutes off', undefined, DAY, later, true, 600_000],
+])('%s', async (_, status, age, text, stays, ahead = 0) => {
   await pair(amira);
   await makeOlder(age);
   restart();
   cloud.disturb('GET /admin/*', { status });
+  cloud.ahead = ahead;
   expect(await signInWithStoredKey()).toBe('refused');
   expect(message()).toBe(text);
   expect(SDKAuthProvider.getKeySession()).toBe(false);

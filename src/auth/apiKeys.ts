@@ -3,6 +3,7 @@ import { ErrorCodes } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { kyrSdkIndex } from 'src/sdk';
+import { NotSentError } from 'src/sdk/common';
 import { logAllTelemetry, TelemetryClient, TelemetryType } from 'src/telemetry';
 import { regionIdOf } from './browserSession';
 import { CONTENT_TYPE, HXR_REQUEST_ID, JSON_CONTENT_TYPE } from './constants';
@@ -21,9 +22,26 @@ interface MyApiKeys {
 
 const currentSession = (): SDKAuthParam => ({ httpClient: SDKHttpClient.getInstance() });
 
-/** Signs with this account's own key, whoever is signed in, and leaves that session alone. */
+/** The most by which the date of a request may differ from the service's. */
+const MOST_SKEW = 300_000;
+
+const isDateRefused = ({ status, headers }: Response): boolean =>
+  status === ErrorCodes.UnAuthorized &&
+  Math.abs(Date.parse(headers.get('date') ?? '') - Date.now()) > MOST_SKEW;
+
+/**
+ * Signs with this account's own key, whoever is signed in, and leaves that session alone. A refusal then tells of the
+ * key, unless the phone's clock is wrong: with that, every key is refused.
+ */
 export async function signedByKeyOf(record: AccountRecord): Promise<SDKAuthParam> {
-  return { httpClient: new SDKHttpClient(new KYRClient(undefined, await importKeyOf(record)).fetch) };
+  const { fetch } = new KYRClient(undefined, await importKeyOf(record));
+  return {
+    httpClient: new SDKHttpClient(async (input, options) => {
+      const response = await fetch(input, options);
+      if (isDateRefused(response)) throw new NotSentError("The phone's clock is wrong.");
+      return response;
+    }),
+  };
 }
 
 export function identityClient(param: SDKAuthParam, claims?: TokenClaims) {

@@ -43,4 +43,4 @@ export {
   signInWithStoredKey,
 } from './signIn';
 export { beginSignOut, getOwnKey, unpairOnSignOut } from './signOut';
-export { deleteMarkedKeys, unpairDevice } from './unpairing';
+export { deleteMarkedKeys, retireKey, unpairDevice } from './unpairing';

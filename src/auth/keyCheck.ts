@@ -2,6 +2,7 @@ import {
   checkInternetConnectivity,
   getActiveRegion,
   getErrorStatusCode,
+  PATIENCE,
   within,
 } from 'src/foundation/appUtils';
 import { ACTIONS, ErrorCodes } from 'src/foundation/constants';
@@ -27,7 +28,6 @@ import { endKeySession, forgetKey } from './unpairing';
 /** "unknown" when nobody could tell: no answer, one that says nothing of the key, a key that can't be read. */
 type Verdict = 'registered' | 'gone' | 'unknown';
 
-const CHECK_MILLISECONDS = 15_000;
 /** A new key may take this long until every region knows it. */
 const YOUNG_KEY_MILLISECONDS = 300_000;
 const KEY_LIST = 'API_AUTH_PERSISTENCE_KEY_LIST';
@@ -57,8 +57,8 @@ export function checkKey(record: AccountRecord): Promise<Verdict> {
   const keyId = record.keyId ?? '';
   let verdict = underWay.get(keyId);
   if (!verdict) {
-    verdict = inTurn(async () => (await within(CHECK_MILLISECONDS, lookUp(record))) ?? 'unknown').finally(
-      () => underWay.delete(keyId),
+    verdict = inTurn(async () => (await within(PATIENCE, lookUp(record))) ?? 'unknown').finally(() =>
+      underWay.delete(keyId),
     );
     underWay.set(keyId, verdict);
   }

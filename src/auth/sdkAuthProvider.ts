@@ -69,11 +69,8 @@ export class SDKAuthProvider {
     this.account.token = claims;
   }
 
-  async getKeyId(): Promise<string | undefined> {
-    return this.account.key?.keyId;
-  }
+  getKeyId = async (): Promise<string | undefined> => this.account.key?.keyId;
   getKeyFingerprint = (): string => fingerprintOf(this.account.key);
-  getPrivateKey = (): CryptoKey | undefined => this.account.key?.privateKey;
   getTimestamp = (): number | undefined => this.account.key?.timestamp;
 
   getSDKAuthParam(): SDKAuthParam {

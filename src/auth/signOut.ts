@@ -1,14 +1,10 @@
-import { within } from 'src/foundation/appUtils';
 import { HOMEPAGE } from 'src/foundation/constants';
 import { userIdOf } from 'src/foundation/userInfo';
 import { findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { changeSession, keySession } from './keySession';
-import { getUserKyridFromAsyncStorage, isKeyMarked, markKeyForDeletion } from './keyUser';
+import { getUserKyridFromAsyncStorage, isKeyMarked } from './keyUser';
 import { fetchTokenDetails } from './sdkAuthProvider';
-import { unpairDevice } from './unpairing';
-
-/** A sign-out waits no longer for the deletion of its key, which goes on. */
-const PATIENCE = 15_000;
+import { retireKey } from './unpairing';
 
 /**
  * What a sign-out takes from the signed-in user: "saved" is a key that signs the user in by itself, "unwanted" one that
@@ -35,13 +31,11 @@ export async function beginSignOut(): Promise<boolean> {
 }
 
 /**
- * The key work of a plain sign-out. The user is signed out also when the key can't be deleted or read now, or when the
- * app is closed meanwhile: the next start finds the mark, and deletes the key instead of signing in with it.
+ * The key work of a plain sign-out. The user is signed out also when the key can't be deleted or read now: the next
+ * start deletes it instead of signing in with it.
  */
 export async function unpairOnSignOut(): Promise<void> {
   const claims = await fetchTokenDetails().catch(() => undefined);
-  const userId = userIdOf(claims) || (await getUserKyridFromAsyncStorage());
-  if (userId) await markKeyForDeletion(userId);
-  await within(PATIENCE, unpairDevice(HOMEPAGE, claims));
+  await retireKey(HOMEPAGE, claims, userIdOf(claims) || (await getUserKyridFromAsyncStorage()));
   keySession.on = false;
 }

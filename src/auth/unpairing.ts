@@ -1,4 +1,4 @@
-import { checkInternetConnectivity, getErrorStatusCode } from 'src/foundation/appUtils';
+import { checkInternetConnectivity, getErrorStatusCode, PATIENCE, within } from 'src/foundation/appUtils';
 import { SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
@@ -6,7 +6,12 @@ import { LoggerClient, logAllTelemetry, mark, measureAndEmit, TelemetryType } fr
 import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { deleteRegisteredKey, signedByKeyOf } from './apiKeys';
 import { ActiveAccount, keySession } from './keySession';
-import { forgetKeyUser, getMarkedAccounts, getUserKyridFromAsyncStorage } from './keyUser';
+import {
+  forgetKeyUser,
+  getMarkedAccounts,
+  getUserKyridFromAsyncStorage,
+  markKeyForDeletion,
+} from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 
@@ -95,11 +100,27 @@ export async function deleteRemoteAPIKey(caller: string, record: AccountRecord):
 }
 
 /**
+ * The user signs in with this key no more. When it can't be deleted in time, or the app is closed meanwhile, the mark
+ * has it deleted later.
+ */
+export async function retireKey(
+  caller: string,
+  claims?: TokenClaims,
+  userId = userIdOf(claims),
+): Promise<void> {
+  if (userId) await markKeyForDeletion(userId);
+  await within(PATIENCE, unpairDevice(caller, claims));
+}
+
+/**
  * Deletes the keys that were marked for it: automatic sign-in was switched off, or a sign-out could not delete them.
- * Gives the users that they belonged to.
+ * They sign nothing any more, also when that takes too long or fails; then their marks stay. Gives the users that they
+ * belonged to.
  */
 export async function deleteMarkedKeys(): Promise<string[]> {
   const marked = await getMarkedAccounts();
-  for (const { token } of marked) await unpairDevice(SETTINGS, token);
+  if (!marked.length) return [];
+  await within(PATIENCE, Promise.all(marked.map(({ token }) => unpairDevice(SETTINGS, token))));
+  keySession.on = false;
   return marked.map(({ token }) => userIdOf(token));
 }

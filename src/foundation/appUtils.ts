@@ -47,6 +47,9 @@ export async function checkInternetConnectivity(): Promise<boolean> {
   return Boolean(state.isConnected && state.isInternetReachable);
 }
 
+/** Milliseconds for which a customer is kept waiting for a service, where the app can go on without its answer. */
+export const PATIENCE = 15_000;
+
 /** The result, or nothing when it takes longer than so many milliseconds. What was begun goes on. */
 export async function within<Result>(
   milliseconds: number,

@@ -4,9 +4,9 @@ import {
   deleteMarkedKeys,
   getMarkedAccounts,
   isKeyDue,
+  retireKey,
   SDKAuthProvider,
   setAuthForSwitch,
-  unpairDevice,
 } from 'src/auth';
 import { ACCOUNTS, ACTIONS, AddAccount, SIGNIN, SIGNOUT, UNPAIR } from 'src/foundation/constants';
 import { LocalStorageKey, storeData } from 'src/foundation/storage';
@@ -17,6 +17,7 @@ import {
   ErrorMetrics,
   logAllTelemetry,
   Metrics,
+  purgeMetrics,
   TelemetryType,
   UserInfoBasedLoggerClient,
 } from 'src/telemetry';
@@ -49,6 +50,8 @@ const pageView = (name: string, numberOfAccounts?: number) =>
 async function deleteKeyIfRequired(show: Show): Promise<string[]> {
   if (!(await getMarkedAccounts()).length) return [];
   show('deletingKey');
+  // Afterwards there may be no key left to sign them.
+  purgeMetrics();
   const users = await deleteMarkedKeys();
   show();
   return users;
@@ -108,7 +111,7 @@ async function switchToAPIKeyAccount(
 ): Promise<NextPage | undefined> {
   if (from === 'NoContext' && isKeyDue(target)) {
     show('deletingKey');
-    await unpairDevice(ACCOUNTS, target.token);
+    await retireKey(ACCOUNTS, target.token);
     show();
     return { route: SIGNIN };
   }

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState } from 'react-native';
-import { fetchTokenDetails, getCredentialsFromKeyStore } from 'src/auth';
+import { fetchTokenDetails, getAccountsIfReadable } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { type AccountListEntry, accountList } from './accountList';
@@ -15,18 +15,13 @@ interface Accounts {
 }
 
 async function read(signedIn: TokenClaims | undefined): Promise<Accounts> {
-  try {
-    const { passwords } = await getCredentialsFromKeyStore();
-    return {
-      loading: false,
-      data: accountList(passwords, signedIn),
-      passwords,
-      isEmpty: !passwords.length,
-    };
-  } catch (error) {
-    console.error('The stored accounts cannot be read:', (error as Error)?.message);
-    return { loading: false, data: [], passwords: [], isEmpty: false };
-  }
+  const { passwords, isUnreadable } = await getAccountsIfReadable();
+  return {
+    loading: false,
+    data: accountList(passwords, signedIn),
+    passwords,
+    isEmpty: !passwords.length && !isUnreadable,
+  };
 }
 
 /** The stored accounts, read anew whenever the page is seen again. */

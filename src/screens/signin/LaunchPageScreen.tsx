@@ -67,6 +67,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   if (!view && !notice) return null;
   const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
   if (view === 'signingIn') return signingIn;
+  if (view === 'signingOut') return <LoadingScreen text={t('AppContainer.loading')} />;
   if (view === 'opening' || view === 'signedIn')
     return (
       <>

@@ -1,17 +1,18 @@
-import { abandonKeySignIn, getAccountsIfReadable, signInWithStoredKey } from 'src/auth';
+import { abandonKeySignIn, getAccountsIfReadable, getAccountWithKey, signInWithStoredKey } from 'src/auth';
+import { PATIENCE } from 'src/foundation/appUtils';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
 /** What the launch page shows of the sign-in with this device's key. */
 export type KeySignInView =
   | 'welcome'
   | 'signingIn'
+  /** The key is not wanted any more: it is deleted first. */
+  | 'signingOut'
   /** Signed in: the session opens behind the picture of the sign-in. */
   | 'opening'
   | 'signedIn'
   | 'refused';
 
-/** A key check that takes longer leaves the customer to sign in through the browser. */
-const PATIENCE = 15_000;
 /** How long the page keeps its picture before the outcome fixes it. */
 const SETTLING = 3000;
 const SETTLING_AFTER_DELETION = 500;
@@ -23,9 +24,11 @@ export async function startKeySignIn(
 ): Promise<void> {
   const [first] = (await getAccountsIfReadable()).passwords;
   const hasKey = !!first?.private_key;
-  show(hasKey ? 'signingIn' : 'welcome');
+  const signsIn = hasKey && (await getAccountWithKey(first.token));
+  show(signsIn ? 'signingIn' : hasKey ? 'signingOut' : 'welcome');
   if (!(await isNetworkAvailable())) return show('welcome');
 
+  // A key check that takes longer leaves the customer to sign in through the browser.
   const patience = setTimeout(() => {
     if (!hasKey) return;
     abandonKeySignIn();
