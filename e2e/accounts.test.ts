@@ -3,7 +3,7 @@ import { type Person, people, person } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
-import { fromDrawer, leaveAndReturn, signersFromNow, signOnAs } from './steps';
+import { fromDrawer, leaveAndReturn, leaveCookieOf, signersFromNow, signOnAs } from './steps';
 
 /** Answers the dialog. */
 const answer = (page: Page, name: string) =>
@@ -27,7 +27,8 @@ test('one account signs in with its key, the other is removed, and the first goe
   const { page, cloud, shot, tom, amira } = await openWithTwo();
   await row(page, 'tom').waitFor();
   await shot('accounts-outside');
-  await row(page, 'tom').click();
+  // Of two quick presses the first counts.
+  for (const name of ['tom', 'amira']) void row(page, name).dispatchEvent('click');
   await page.getByText('Signing you in.').waitFor();
   await shot('accounts-signing-in');
   await page.getByText('Active Account : tom').waitFor();
@@ -43,8 +44,10 @@ test('one account signs in with its key, the other is removed, and the first goe
   await page.getByText('Your account amira was removed.').waitFor();
   await shot('accounts-removed');
   expect(amira.keys).toHaveLength(0);
-  // One's own account leads home.
-  await row(page, 'tom').click();
+  // One's own account leads home, wherever its card is touched.
+  await page
+    .getByRole('button', { name: 'Active Account. Account Name : tom.' })
+    .click({ position: { x: 340, y: 6 } });
   await page.getByText('Active Account : tom').waitFor();
 
   const signers = signersFromNow(cloud);
@@ -95,8 +98,9 @@ test('a key of 130 days is retired on the way to its account', async () => {
   expect([tom.keys.length, amira.keys.length]).toEqual([1, 0]);
 });
 
-test('a key that was deleted elsewhere leads to the sign-on page of its user', async () => {
-  const { page, shot, amira } = await openWithTwo();
+test('a key that was deleted elsewhere leads to the sign-on page of its user, whoever was there last', async () => {
+  const { page, shot, tom, amira } = await openWithTwo();
+  await leaveCookieOf(page, tom);
   amira.keys.length = 0;
   await row(page, 'amira').click();
   await page.getByText('Unable to authenticate.').waitFor();
@@ -106,6 +110,32 @@ test('a key that was deleted elsewhere leads to the sign-on page of its user', a
   const people = page.frameLocator('iframe').getByRole('link');
   await people.first().waitFor();
   expect(await people.allTextContents()).toEqual(['amira']);
+});
+
+test('an unwanted key that cannot be deleted now keeps nobody waiting, and signs nothing more', async () => {
+  const { page, cloud, tom } = await openWithTwo();
+  await page.clock.install();
+  await page.reload();
+  await row(page, 'tom').click();
+  await page.getByText('Active Account : tom').waitFor();
+  await fromDrawer(page, 'Settings');
+  await page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' }).click();
+  await page.getByText('API key fingerprint').waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: 'Go Back from Settings' }).click();
+  const silence = cloud.disturb('DELETE /20160918/*', { hold: true });
+  await fromDrawer(page, 'Accounts');
+  await page.getByRole('button', { name: 'Add account' }).click();
+  const deletion = page.waitForRequest((request) => request.method() === 'DELETE');
+  await answer(page, 'Add account');
+  await deletion;
+  await page.clock.fastForward(15_000);
+  const signers = signersFromNow(cloud);
+  await signOnAs(page, 'noor');
+  expect(signers()).toEqual(['kyrid1.user.noor by token']);
+  const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
+  silence.lift();
+  await deleted;
+  expect(tom.keys).toHaveLength(0);
 });
 
 test('there is room for ten accounts', async () => {

@@ -28,6 +28,9 @@ export function AccountListItem(props: Props) {
   const tenancyName = account.tenancyName ?? '';
   const [accountName = '', idp] = getIDPTokenPart(name);
   const [open, setOpen] = useState<'menu' | 'removal'>();
+  const details = idp
+    ? t('AccessibilityLabelsAndHints.accountDetailsWithIdp', { accountName, tenancyName, idp })
+    : t('AccessibilityLabelsAndHints.accountDetails', { accountName, tenancyName });
   const swipeHeight = (idp || domain ? 80 : 65) + (Platform.OS === 'android' ? 3 : 0);
 
   const onClickAccountItem = () =>
@@ -43,18 +46,14 @@ export function AccountListItem(props: Props) {
         height={swipeHeight}
         index={index}
       >
-        <View style={[styles.accountCard, look.card, { minHeight: swipeHeight }]}>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={
-              idp
-                ? t('AccessibilityLabelsAndHints.accountDetailsWithIdp', { accountName, tenancyName, idp })
-                : t('AccessibilityLabelsAndHints.accountDetails', { accountName, tenancyName })
-            }
-            testID="AccountSwitchButton"
-            onPress={onClickAccountItem}
-            style={styles.accountCardContent}
-          >
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={isActiveAccount ? `${t('AccountsPage.activeAccount')}. ${details}` : details}
+          testID="AccountSwitchButton"
+          onPress={onClickAccountItem}
+          style={[styles.accountCard, look.card, { minHeight: swipeHeight }]}
+        >
+          <View style={styles.accountCardContent}>
             <CardItemValue message={accountName} lines={1} style={styles.boldText14} />
             <CardItemValue
               message={t('AccountsPage.tenancy', { tenancyName })}
@@ -71,22 +70,22 @@ export function AccountListItem(props: Props) {
                 style={look.detail}
               />
             )}
-          </Pressable>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={t('AccessibilityLabelsAndHints.accountsMenu')}
-            accessibilityState={{ disabled: isActiveAccount }}
-            testID="AccountsMenu"
-            disabled={isActiveAccount}
-            onPress={() => setOpen('menu')}
-            style={styles.accountsOptionButton}
-          >
-            <Image
-              source={isActiveAccount ? ImageCatalog.runningCheck : ImageCatalog.threeDotsVertical}
-              style={styles.imageMenuAccounts}
-            />
-          </Pressable>
-        </View>
+          </View>
+        </Pressable>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t('AccessibilityLabelsAndHints.accountsMenu')}
+          accessibilityState={{ disabled: isActiveAccount }}
+          testID="AccountsMenu"
+          disabled={isActiveAccount}
+          onPress={() => setOpen('menu')}
+          style={[styles.accountsOptionButton, look.menu, isActiveAccount && { pointerEvents: 'none' }]}
+        >
+          <Image
+            source={isActiveAccount ? ImageCatalog.runningCheck : ImageCatalog.threeDotsVertical}
+            style={styles.imageMenuAccounts}
+          />
+        </Pressable>
       </Swipeable>
 
       <PickerList
@@ -128,8 +127,9 @@ export function AccountListItem(props: Props) {
   );
 }
 
-/** Four lines fit beside the swipe's action, whose height is given. */
 const look = StyleSheet.create({
-  card: { paddingVertical: 4 },
+  /** Four lines fit beside the swipe's action, whose height is given. The menu's button lies over the card's end. */
+  card: { paddingVertical: 4, paddingRight: 68 },
+  menu: { position: 'absolute', top: 0, right: 12, bottom: 0 },
   detail: { ...styles.settingItemDescription, lineHeight: 16 },
 });

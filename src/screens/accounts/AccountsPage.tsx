@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { forgetAnswers, getIDPTokenPart, isFreshInstall, removeAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
-import { checkInternetConnectivity, within } from 'src/foundation/appUtils';
+import { checkInternetConnectivity, PATIENCE, within } from 'src/foundation/appUtils';
 import {
   ACTIONS,
   AUTH_SECURE_STORE,
@@ -42,6 +42,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   const [question, ask] = useState<Question>();
   const [overlay, show] = useState<Overlay>();
   const [toastMessage, setToastMessage] = useState('');
+  const [press] = useState(oneAtATime);
 
   useEffect(() => {
     wasLimitReached().then((reached) => reached && ask({ about: 'limit' }));
@@ -92,8 +93,8 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   function onSwitchAccount(userKyrid: string) {
     const account = passwords.find(({ token }) => userIdOf(token) === userKyrid);
     if (!account) return;
-    if (insideApp) ask({ about: 'switching', account });
-    else onSwitchAccountCallBack(account, true);
+    if (insideApp) return ask({ about: 'switching', account });
+    return onSwitchAccountCallBack(account, true);
   }
 
   async function onSwitchAccountCallBack(account: AccountRecord, confirmed: boolean) {
@@ -113,6 +114,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
       postAnalytics(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, EventType.CLICK_EVENT, { numberOfAccounts: left });
       if (removed.private_key) {
         show('deletingKey');
+        // The key's deletion at the service goes on by itself.
         await within(PATIENCE, cleanedUp);
         show(undefined);
         measureAndEmit(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, PageVisit);
@@ -131,11 +133,12 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
       navigation={navigation}
       accountPropsData={{ loading, data, insideApp, redirectToLaunch, question, overlay, toastMessage }}
       accountPropsCallBacks={{
-        onAddAccount,
-        onAddAccountCallBack,
-        onSwitchAccount,
-        onSwitchAccountCallBack,
-        onRemoveAccountCallBack,
+        onAddAccount: () => press(onAddAccount),
+        onAddAccountCallBack: (confirmed) => press(() => onAddAccountCallBack(confirmed)),
+        onSwitchAccount: (userKyrid) => press(() => onSwitchAccount(userKyrid)),
+        onSwitchAccountCallBack: (account, confirmed) =>
+          press(() => onSwitchAccountCallBack(account, confirmed)),
+        onRemoveAccountCallBack: (userKyrid) => press(() => onRemoveAccountCallBack(userKyrid)),
         onToastCallBack: () => setToastMessage(''),
         closeQuestion: () => ask(undefined),
       }}
@@ -143,8 +146,19 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   );
 }
 
-/** How long a removal waits for the key's deletion at the service, which goes on by itself. */
-const PATIENCE = 15_000;
+/** Of two presses, the second would win or lose by chance: until the first has done its work, others do nothing. */
+function oneAtATime() {
+  let isBusy = false;
+  return async (act: () => unknown) => {
+    if (isBusy) return;
+    isBusy = true;
+    try {
+      await act();
+    } finally {
+      isBusy = false;
+    }
+  };
+}
 
 /** Whether the session load has just sent a new user here for want of room. Says so once. */
 async function wasLimitReached(): Promise<boolean> {
