@@ -221,7 +221,8 @@ const headers = group({
   aboutimageSection: { ...centred, paddingVertical: 24 },
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: bar },
   accountsHeaderImage: wordmark,
-  signInBackText: type(20, face(Fonts.helveticaNeue, '400')),
+  // Only iOS brings that face along.
+  signInBackText: type(20, Platform.OS === IOS ? face(Fonts.helveticaNeue, '400') : regular),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: ground },
   backButtonToastContainer: { ...over, bottom: undefined, zIndex: 1000 },
   backButtonToastCustom: { marginTop: 11 },

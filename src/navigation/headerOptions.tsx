@@ -61,11 +61,14 @@ function HeaderLogo() {
   );
 }
 
-/** For what the drawer opens beside the tabs. */
-export const outerHeaderOptions: StackNavigationOptions = { ...bar, headerTitle: () => <HeaderLogo /> };
+/** In a browser a page would else grow beyond the screen instead of scrolling, and take its buttons along. */
+const withinScreen: StackNavigationOptions = { cardStyle: { flex: 1, overflow: 'hidden' } };
 
-export const authScreensHeaderOptions: StackNavigationOptions = {
-  headerShown: false,
-  // In a browser a page would else grow beyond the screen, and take its buttons along.
-  cardStyle: { flex: 1, overflow: 'hidden' },
+/** For what the drawer opens beside the tabs. */
+export const outerHeaderOptions: StackNavigationOptions = {
+  ...bar,
+  ...withinScreen,
+  headerTitle: () => <HeaderLogo />,
 };
+
+export const authScreensHeaderOptions: StackNavigationOptions = { headerShown: false, ...withinScreen };
