@@ -57,17 +57,18 @@ test('one account signs in with its key, the other is removed, and the first goe
 });
 
 test('a second account is added and switched back from', async () => {
-  const { page, cloud } = await openWithTwo();
+  const { page, cloud, tom } = await openWithTwo();
   const noor = people(cloud).find(({ name }) => name === 'noor') as Person;
   await row(page, 'tom').click();
   await page.getByText('Active Account : tom').waitFor();
   await fromDrawer(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
-  await answer(page, 'Add account');
   const signers = signersFromNow(cloud);
+  await answer(page, 'Add account');
   await signOnAs(page, 'noor');
   await answer(page, 'No');
-  expect(signers()).toEqual([`${noor.id} by token`]);
+  // The last metrics of the session before go out while it can still sign them.
+  expect(signers()).toEqual([`${tom.id} by key`, `${noor.id} by token`]);
 
   await fromDrawer(page, 'Accounts');
   await row(page, 'amira').click();

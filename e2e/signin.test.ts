@@ -64,8 +64,11 @@ test('a sign-out whose key cannot be deleted: the next start deletes it instead 
   await page.getByRole('button', { name: 'Yes, sign out' }).click();
   await refused;
 
+  const deletion = cloud.disturb(`DELETE ${keysOfTom}/*`, { hold: true });
   outage.lift();
   await page.reload();
+  await page.getByText('Loading').waitFor();
+  deletion.lift();
   await signInButton(page).waitFor();
   expect(tom.keys).toHaveLength(0);
   expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
