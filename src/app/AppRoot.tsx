@@ -1,7 +1,8 @@
-import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { initialWindowMetrics, type Metrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { NavigatorsProvider } from 'src/components/navigators';
 import { store } from 'src/foundation/store';
+import { windowHeight, windowWidth } from 'src/foundation/theme';
 import { Presses } from 'src/platform/presses';
 import { AppErrorBoundary } from './AppErrorBoundary';
 import { connect } from './connect';
@@ -9,10 +10,16 @@ import { navigators } from './navigators';
 
 connect();
 
+/** A browser measures what covers its edges only after a first drawing. Nothing waits for that. */
+const metrics: Metrics = initialWindowMetrics ?? {
+  frame: { x: 0, y: 0, width: windowWidth, height: windowHeight },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
 export function AppRoot() {
   return (
     <Provider store={store}>
-      <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+      <SafeAreaProvider initialMetrics={metrics}>
         <NavigatorsProvider value={navigators}>
           <Presses>
             <AppErrorBoundary />

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { ACCOUNTS } from 'src/foundation/constants';
 import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
 import { readPages } from 'src/navigation/later';
@@ -12,7 +12,8 @@ export function LaunchContainer() {
   const [isLoading, setIsLoading] = useState(true);
   const [{ showAccountsPage, updateRequired }, setFindings] = useState<LaunchFindings>({});
 
-  useEffect(() => {
+  // At once: there is no drawing to wait for.
+  useLayoutEffect(() => {
     let firstPage: Promise<unknown> | undefined;
     runLaunchChecks((news) => {
       setFindings((known) => ({ ...known, ...news }));
