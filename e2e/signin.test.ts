@@ -185,6 +185,19 @@ test('a logout page that answers with an error can be tried again', async () => 
   await signOnAs(page, 'tom');
 });
 
+test('a logout page that never answers holds nobody up', async () => {
+  const { page, cloud } = await openApp({
+    stored: { EulaAccepted: true, LastTenantName: 'harbour', LastIssuerRegion: 'FRA' },
+  });
+  cloud.disturb('GET /v1/logout', { hold: true });
+  await page.clock.install();
+  const asked = page.waitForRequest(/v1\/logout/);
+  await signInButton(page).click();
+  await asked;
+  await page.clock.fastForward(15_000);
+  await signOnAs(page, 'tom');
+});
+
 test('a session that expires leads back through the sign-on', async () => {
   const { page, cloud, shot } = await openApp({ stored: { EulaAccepted: true } });
   await signInButton(page).click();

@@ -5,12 +5,17 @@ export const directFetch =
   (cloud: Cloud): typeof fetch =>
   async (input, init) => {
     const request = new Request(input, init);
-    const { status, headers, bytes } = await cloud.answer({
+    const answer = cloud.answer({
       method: request.method,
       url: new URL(request.url),
       headers: Object.fromEntries(request.headers),
       body: Buffer.from(await request.arrayBuffer()),
     });
+    const { signal } = request;
+    const abandoned = new Promise<never>((_, reject) => {
+      signal.addEventListener('abort', () => reject(signal.reason));
+    });
+    const { status, headers, bytes } = await Promise.race([answer, abandoned]);
     const empty = status === 204 || status === 304;
     return new Response(empty ? null : new Uint8Array(bytes), { status, headers });
   };

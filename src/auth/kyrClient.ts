@@ -63,6 +63,9 @@ export class TokenRefreshHandler {
   }
 }
 
+/** Milliseconds after which a request has failed. By itself, a phone waits for a silent server for good. */
+const LONGEST_ANSWER = 60_000;
+
 /** Signs and sends. Which account signs is decided anew for each request, and once for all of its steps. */
 export class KYRClient {
   private readonly tokenRefreshHandler = new TokenRefreshHandler();
@@ -109,7 +112,7 @@ export class KYRClient {
         if (!headers.has(name)) headers.set(name, value);
       }
     }
-    return fetch(signed, { signal: request.signal });
+    return fetch(signed, { signal: AbortSignal.timeout(LONGEST_ANSWER) });
   }
 
   async attachAuthorizationWithKey(request: Request): Promise<Request> {

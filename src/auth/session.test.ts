@@ -124,6 +124,16 @@ test('a refused refresh keeps the old token and holds the request back', async (
   expect(PelmAuthenticator.getInstance().getRawSecurityToken()).toBe(token);
 });
 
+test('a request that nobody answers fails in the end', async () => {
+  await signOnAs(cloud, 'tom');
+  cloud.disturb('/silent', { hold: true });
+  const { timeout } = AbortSignal;
+  const limit = jest.spyOn(AbortSignal, 'timeout').mockImplementation(() => timeout(10));
+  await expect(ask('/silent')).rejects.toThrow('timeout');
+  expect(limit).toHaveBeenCalledWith(60_000);
+  limit.mockRestore();
+});
+
 test('who is signed out cannot sign, also with a client made before', async () => {
   await expect(ask()).rejects.toThrow('Failed to perform fetch Session has expired.');
   const early = SDKHttpClient.getInstance().getFetchApi();

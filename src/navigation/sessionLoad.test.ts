@@ -127,6 +127,17 @@ test('a failed load never shows what the former user had', async () => {
   expect(sections()).toEqual({ regions: [], compartments: [] });
 });
 
+test('a service that never answers keeps nobody waiting', async () => {
+  cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
+  jest.useFakeTimers({ doNotFake: ['Date', 'nextTick', 'queueMicrotask', 'setImmediate'] });
+  const { shown } = start();
+  await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 3);
+  jest.advanceTimersByTime(15_000);
+  jest.useRealTimers();
+  await until(() => shown.loadingRegions === false && shown.offer);
+  expect(shown).toEqual(loaded);
+});
+
 test('a session that was left or superseded writes nothing', async () => {
   const held = cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   const left = start();

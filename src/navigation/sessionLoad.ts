@@ -7,9 +7,11 @@ import {
 import { isKeyUnpaired } from 'src/components/loads';
 import {
   getErrorStatusCode,
+  PATIENCE,
   retryRequestUpdate,
   retryRequestUpdateTime,
   timezones,
+  within,
 } from 'src/foundation/appUtils';
 import {
   ACTIONS,
@@ -85,7 +87,6 @@ export function startSession(show: Session['show'], offerIsDecided: () => void):
   newest = session;
   const isRunning = () => newest === session;
 
-  debug('RootNavigator mounted');
   addSections();
   forgetFormerSession();
   load(show, offerIsDecided, (work) => {
@@ -151,13 +152,15 @@ async function identityClient(token: TokenClaims) {
   return client;
 }
 
-/** True when this user can't be let in. An account store that can't be read keeps nobody out. */
-async function checkMaxAccountLimitReached({
-  show,
-  during,
-  token,
-}: Omit<Session, 'identity'>): Promise<boolean> {
+async function checkMaxAccountLimitReached(session: Omit<Session, 'identity'>): Promise<boolean> {
   debug('Entering checkMaxAccountLimitReached()');
+  const isReached = await isAccountLimitReached(session);
+  debug('Exiting checkMaxAccountLimitReached() with void');
+  return isReached;
+}
+
+/** True when this user can't be let in. An account store that can't be read keeps nobody out. */
+async function isAccountLimitReached({ show, during, token }: Omit<Session, 'identity'>): Promise<boolean> {
   let usernames: string[];
   try {
     ({ usernames } = await during(getCredentialsFromKeyStore()));
@@ -192,10 +195,12 @@ async function setInitialData({ during, token, identity }: Session) {
     requestUrl = client.endpoint;
     debug('Making ListApiKeysResponse API call with options - userId: ', userId);
     mark(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST);
-    const keys = await during<{ totalResults?: number; items?: unknown[] }>(
-      domain_stripe_url
-        ? listApiKeysUsingRawRequestSigner(domain_stripe_url)
-        : client.listApiKeys({ userId, retryConfiguration: retryRequestUpdateTime(2, 10) }),
+    const keys = await during(
+      inTime<{ totalResults?: number; items?: unknown[] }>(
+        domain_stripe_url
+          ? listApiKeysUsingRawRequestSigner(domain_stripe_url)
+          : client.listApiKeys({ userId, retryConfiguration: retryRequestUpdateTime(2, 10) }),
+      ),
     );
     measureAndEmit(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST);
     debug('ListApiKeysResponse API call response - apiKeyList: ', keys);
@@ -208,6 +213,7 @@ async function setInitialData({ during, token, identity }: Session) {
       requestUrl,
     });
   }
+  debug('Exiting setInitialData() with void');
 }
 
 /** What fires is what one opens the app for: that is asked for once it is known where, before home shows. */
@@ -245,7 +251,7 @@ async function initRegionsList(session: Session) {
     const request = { tenancyId: token.tenant ?? '', retryConfiguration: retryRequestUpdate() };
     debug('Making listRegionSubscriptions API call with options - listRegionsRequest: ', request);
     mark(APITimingMetrics.REGION_LIST);
-    const response = await during(client.listRegionSubscriptions(request));
+    const response = await during(inTime(client.listRegionSubscriptions(request)));
     const latency = measureAndEmit(APITimingMetrics.REGION_LIST, LoadTime);
     debug('listRegionSubscriptions API Response - values: ', response);
 
@@ -287,7 +293,7 @@ async function initCompartments(session: Session) {
     let hxrRequestId: string | undefined;
     const records = await during(
       kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page: typeof request) => {
-        const response = await client.listCompartments(page);
+        const response = await inTime(client.listCompartments(page));
         hxrRequestId = response.hxrRequestId;
         return response;
       }),
@@ -310,6 +316,13 @@ async function initCompartments(session: Session) {
   } catch (error) {
     await endWithFailure(session, Metrics.COMPARTMENT_LIST_ERROR, error);
   }
+}
+
+/** The pages wait for these answers: one that takes too long is as good as none. */
+async function inTime<Answer extends object>(answer: Promise<Answer>): Promise<Answer> {
+  const result = await within(PATIENCE, answer);
+  if (!result) throw new Error('The service did not answer in time.');
+  return result;
 }
 
 /** The pages open without what could not be loaded, unless the device's key turns out to be refused for good. */

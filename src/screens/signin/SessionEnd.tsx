@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
   deleteAuthPersistence,
@@ -10,6 +10,7 @@ import {
 import { useInsets } from 'src/components/insets';
 import { type AppNavigation, useNavigators } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
+import { PATIENCE } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
 import { LocalStorageKey, readStored } from 'src/foundation/storage';
 import { styles } from 'src/foundation/theme';
@@ -86,6 +87,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
             ref={page}
             url={logout.regionalUrl}
             visible={false}
+            loading={<Patience onEnd={finish} />}
             onNavigate={(url) => {
               if (isLogoutComplete(url, logout.domainStripeUrl)) finish();
             }}
@@ -97,6 +99,19 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
       )}
     </View>
   );
+}
+
+/**
+ * Waits for the first answer to the logout. The app goes on without one: this device keeps nothing, and no cookie, with
+ * which the next user could be let in as the last.
+ */
+function Patience({ onEnd }: { onEnd: () => void }) {
+  const end = useEffectEvent(onEnd);
+  useEffect(() => {
+    const timer = setTimeout(() => end(), PATIENCE);
+    return () => clearTimeout(timer);
+  }, []);
+  return null;
 }
 
 /** On the way to an account that signs in with its key, that key signs already. */
