@@ -12,9 +12,9 @@ import {
 } from 'src/foundation/constants';
 import { accountsAuthReducer, featureFlagsReducer } from 'src/foundation/reducers';
 import { packageManifest } from 'src/foundation/settings';
+import { isNeverSet } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { FeatureFlagsDocument, UnsupportedVersionsDocument } from 'src/foundation/types';
-import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
 import { LoggerClient, UserInfoBasedLoggerClient } from 'src/telemetry';
 
@@ -62,11 +62,10 @@ async function attempt(step: () => unknown): Promise<void> {
 
 /**
  * The secure store outlives an uninstalled app. Whoever has not accepted the licence on this install starts without
- * the accounts of the earlier one; an entry that can't be read is no reason to drop them.
+ * the accounts of the earlier one.
  */
 async function shouldClearKeyStoreOnNewInstall(): Promise<void> {
-  const accepted = await keyValueStore.getItem(EulaAccepted);
-  if (!accepted || JSON.parse(accepted) !== true) await vault.reset(AUTH_SECURE_STORE);
+  if (await isNeverSet(EulaAccepted)) await vault.reset(AUTH_SECURE_STORE);
 }
 
 async function fetchDocument(url: string): Promise<string | undefined> {

@@ -6,10 +6,9 @@ import {
   KEY_ROTATION_DAYS,
   SETTINGS,
 } from 'src/foundation/constants';
-import { storeData } from 'src/foundation/storage';
+import { isNeverSet, storeData } from 'src/foundation/storage';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { keyValueStore } from 'src/platform/keyValueStore';
 import { EventType, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemetry';
 import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } from './accountStore';
 import { AuthAccountType } from './constants';
@@ -68,14 +67,8 @@ export function isKeyDue({ timestamp }: AccountRecord): boolean {
   );
 }
 
-/** Whether no browser sign-on ever landed on this install. A store that can't be read is no proof of that. */
-export async function isFreshInstall(): Promise<boolean> {
-  try {
-    return (await keyValueStore.getItem(AvoidLaunchPages)) !== 'true';
-  } catch {
-    return false;
-  }
-}
+/** Whether no browser sign-on ever landed on this install. */
+export const isFreshInstall = (): Promise<boolean> => isNeverSet(AvoidLaunchPages);
 
 /** An early release kept one account, without saying of which kind. */
 async function convertEarlyRecord(): Promise<void> {

@@ -45,6 +45,20 @@ export async function readStored<Value>(key: string): Promise<Value | undefined>
   }
 }
 
+/**
+ * Whether a switch was surely never turned on. An entry that can't be read, or is damaged, is no proof of that: what
+ * would be deleted without the switch has to stay.
+ */
+export async function isNeverSet(key: string): Promise<boolean> {
+  try {
+    const text = await keyValueStore.getItem(key);
+    return !text || JSON.parse(text) !== true;
+  } catch (error) {
+    console.error(`The stored ${key} can't be read.`, error);
+    return false;
+  }
+}
+
 export async function deleteData(key: string): Promise<void> {
   await guarded('deleting data from local storage', () => keyValueStore.removeItem(key));
 }

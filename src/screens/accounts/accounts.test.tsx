@@ -9,10 +9,10 @@ import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 import { fetchTokenDetails, getCredentialsFromKeyStore, rememberAccount, SDKAuthProvider } from 'src/auth';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
-import { storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
+import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
 import { AccountsPage } from './AccountsPage';
 import { accountList } from './accountList';
@@ -29,8 +29,8 @@ test('who is signed in comes first, and nobody twice', () => {
   expect(accountList(records).map(({ isActiveAccount }) => isActiveAccount)).toEqual([false, false, false]);
 });
 
-test('accounts that cannot be read are no reason to leave the page', async () => {
-  await storeData('AvoidLaunchPages', true);
+test('accounts that cannot be read stay, and are no reason to leave the page', async () => {
+  await keyValueStore.setItem('AvoidLaunchPages', '{"broken');
   await vault.set('secureStore', '[', '[');
   jest.spyOn(console, 'error').mockImplementation(() => {});
   const navigation = {
@@ -52,6 +52,7 @@ test('accounts that cannot be read are no reason to leave the page', async () =>
   await screen.findByText('You do not have any accounts listed.');
   for (const [, listener] of listeners.mock.calls) listener('active');
   expect(navigation.reset).not.toHaveBeenCalled();
+  expect(await vault.get('secureStore')).not.toBeNull();
 });
 
 describe('switching', () => {
