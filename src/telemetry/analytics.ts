@@ -2,7 +2,7 @@ import { Platform } from 'react-native';
 import { getActiveRegion, parseEnvironment } from 'src/foundation/appUtils';
 import { appId, appName } from 'src/foundation/constants';
 import { packageManifest } from 'src/foundation/settings';
-import { getData, storeData } from 'src/foundation/storage';
+import { readStored, storeData } from 'src/foundation/storage';
 import { device } from 'src/platform/device';
 import { callFetchToPostBrontide, type EventType } from './collector';
 import { LoggerClient } from './logger';
@@ -15,9 +15,8 @@ export function generateUUID(): string {
 
 /** The id of this installation, made with its first event. */
 async function installationId(): Promise<string | undefined> {
-  if (!(await getData(appId))) await storeData(appId, generateUUID());
-  const stored = await getData(appId);
-  return stored && JSON.parse(stored);
+  if (!(await readStored(appId))) await storeData(appId, generateUUID());
+  return readStored(appId);
 }
 
 /** Reports a page view or a click. Works before sign-in too. */

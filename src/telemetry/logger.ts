@@ -1,3 +1,4 @@
+import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { packageManifest } from 'src/foundation/settings';
 import { device } from 'src/platform/device';
 import { postAnalyticsError } from './collector';
@@ -44,7 +45,10 @@ export class LoggerClient {
   /** With a flag on, the errors of key sessions go to analytics instead, except those of one region's users. */
   async error(msg: string, errorObject?: unknown, requestUrl?: string): Promise<void> {
     const toAnalytics = this.telemetryClient.enableSendErrorToAnalytics && session.getKeySession();
-    const details = errorObject ? describe(propertiesOf(errorObject)) : {};
+    // A failed call may come as its response, which has no status of its own to list.
+    const details = errorObject
+      ? { ...describe(propertiesOf(errorObject)), statusCode: getErrorStatusCode(errorObject) }
+      : {};
     await this.write({ msg, logLevel: LogLevel.Error, requestUrl, ...details }, async (record) => {
       const claims = await session.fetchTokenDetails();
       if (!toAnalytics || claims?.issuer_region === 'PHX') return this.log(record);
@@ -98,7 +102,7 @@ export class LoggerClient {
 /** What a record says about an event or an error. */
 function describe(event: Event): Partial<LogPayload> {
   try {
-    return { event: toText(event), statusCode: event.statusCode || (event.status as number | undefined) };
+    return { event: toText(event), statusCode: getErrorStatusCode(event) };
   } catch (error) {
     console.log(error);
     return {};

@@ -230,11 +230,14 @@ describe('the remote log', () => {
     });
     expect(logs()[0]?.event).not.toContain('PEM');
 
+    await LoggerClient.getLoggerClient().error('CONSOLE', new Response('', { status: 503 }));
+    expect(logs()[1]).toMatchObject({ msg: 'CONSOLE', statusCode: 503 });
+
     jest.spyOn(console, 'log').mockImplementation(() => {});
     const endless: Record<string, unknown> = {};
     endless.self = endless;
     await LoggerClient.getLoggerClient().error('LOOP', endless);
-    expect(logs()[1]).toMatchObject({ msg: 'LOOP', event: '{"version":"1.6.15"}' });
+    expect(logs()[2]).toMatchObject({ msg: 'LOOP', event: '{"version":"1.6.15"}' });
   });
 
   it.each([
@@ -295,8 +298,11 @@ describe('the remote log', () => {
 });
 
 describe('analytics', () => {
-  it('know the installation, and before sign-in nobody', async () => {
+  it('know the installation, also after its id was damaged, and before sign-in nobody', async () => {
     const { postAnalytics, EventType, events } = start({ claims: null });
+    const { keyValueStore } =
+      require('src/platform/keyValueStore') as typeof import('src/platform/keyValueStore');
+    await keyValueStore.setItem('AppId', '"3f1');
     await postAnalytics('LaunchPage', EventType.PAGE_VIEW_EVENT, { numberOfAccounts: 2 });
     await postAnalytics('SIGN_IN', EventType.CLICK_EVENT);
     const [first, second] = events();
