@@ -1,4 +1,4 @@
-import { ActivityIndicator, Image, View } from 'react-native';
+import { ActivityIndicator, Image, StatusBar, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { Colors, styles } from 'src/foundation/theme';
 import { Text } from './Text';
@@ -7,6 +7,7 @@ import { Text } from './Text';
 export function LoadingScreen({ text }: { text: string }) {
   return (
     <View style={[styles.container, styles.justifyAlignCenter]}>
+      <StatusBar barStyle="dark-content" />
       <Image source={ImageCatalog.headerLogoBlack} accessible={false} />
       <View style={styles.loadingPlaceholder} accessibilityLiveRegion="polite">
         <ActivityIndicator color={Colors.black} />

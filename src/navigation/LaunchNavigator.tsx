@@ -4,6 +4,7 @@ import {
   NavigationIndependentTree,
   type Theme,
 } from '@react-navigation/native';
+import { StatusBar } from 'react-native';
 import { ACCOUNTS, EULAPAGE, LAUNCHPAGE, SIGNIN, SIGNOUT, UNPAIR } from 'src/foundation/constants';
 import { Colors } from 'src/foundation/theme';
 import { displayName } from '../../app.json';
@@ -12,17 +13,32 @@ import { later } from './later';
 import type { ScreenEntry, Screens } from './Screens';
 import { StackNavigationComponent } from './StackNavigationComponent';
 
+/** The status bar lies over the page: its signs have to stand out from the page's upper edge. */
+const onDark: ScreenEntry['layout'] = ({ children }) => (
+  <>
+    <StatusBar barStyle="light-content" />
+    {children}
+  </>
+);
+const onLight: ScreenEntry['layout'] = ({ children }) => (
+  <>
+    <StatusBar barStyle="dark-content" />
+    {children}
+  </>
+);
+
 const page = (name: string, key: keyof typeof Screens): ScreenEntry => {
   const Page = later(({ Screens }) => Screens[key].getComponent());
-  return { name, getComponent: () => Page };
+  return { name, getComponent: () => Page, layout: onLight };
 };
 
 const LaunchStack = [
   {
     name: LAUNCHPAGE,
     getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,
+    layout: onDark,
   },
-  page(ACCOUNTS, 'AccountsPage'),
+  { ...page(ACCOUNTS, 'AccountsPage'), layout: onDark },
   page(EULAPAGE, 'EulaPageScreen'),
   page(SIGNIN, 'SignInScreen'),
   page(SIGNOUT, 'SignOutScreen'),

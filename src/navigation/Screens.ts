@@ -1,5 +1,5 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
-import type { ComponentType } from 'react';
+import type { ComponentType, ReactElement } from 'react';
 import type { AppNavigation } from 'src/components/navigators';
 import {
   ABOUT,
@@ -25,6 +25,8 @@ export interface ScreenEntry {
   // biome-ignore lint/suspicious/noExplicitAny: each screen says for itself what it takes.
   getComponent: () => ComponentType<any>;
   options?: HeaderOptions;
+  /** What stands around the screen. */
+  layout?: (screen: { children: ReactElement }) => ReactElement;
 }
 
 /** Every screen but the first under its route. A screen's code runs when it is first shown. */
