@@ -4,7 +4,7 @@
  * `EXPO_PUBLIC_*` variables are written into the bundle when it is made, so each one stands here in full.
  * Without them the names lie on a reserved domain, which only the gateway on a desk and in tests can reach.
  */
-import { name, version } from '../../app.json';
+import { android, name, version } from '../../app.json';
 
 export const packageManifest = { name, version };
 
@@ -51,13 +51,11 @@ export const consoleRootURL = `https://${hosts.console}/`;
 /** A logout that arrives here has ended. */
 export const websiteURL = `https://${hosts.website}/`;
 
-const androidApplicationId = process.env.EXPO_PUBLIC_ANDROID_APPLICATION_ID || 'com.kyr.mobile';
-
 export const pages = {
   legalTerms: process.env.EXPO_PUBLIC_LEGAL_TERMS_URL || `${websiteURL}legal/`,
   privacyPolicy: process.env.EXPO_PUBLIC_PRIVACY_POLICY_URL || `${websiteURL}legal/privacy/`,
   appStore: process.env.EXPO_PUBLIC_APP_STORE_URL || `https://app-store.${SecondLevelDomain}/kyr-mobile`,
-  playStore: `https://${process.env.EXPO_PUBLIC_PLAY_STORE_HOST || `play-store.${SecondLevelDomain}`}/store/apps/details?id=${androidApplicationId}`,
+  playStore: `https://${process.env.EXPO_PUBLIC_PLAY_STORE_HOST || `play-store.${SecondLevelDomain}`}/store/apps/details?id=${android.package}`,
 };
 
 export const collectorAccountId = process.env.EXPO_PUBLIC_COLLECTOR_ACCOUNT_ID || 'kyr-mobile';
