@@ -5,3 +5,9 @@ export const quiet = {
   EXPO_OFFLINE: '1',
   EXPO_NO_TYPESCRIPT_SETUP: '1',
 };
+
+/** The same for tests and figures: they are about the local cloud, whatever a release is told. */
+export const withoutSettings = {
+  ...Object.fromEntries(Object.entries(quiet).filter(([name]) => !name.startsWith('EXPO_PUBLIC_'))),
+  EXPO_NO_DOTENV: '1',
+};

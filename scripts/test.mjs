@@ -2,10 +2,10 @@
 import { spawn } from 'node:child_process';
 import { cpSync, mkdirSync, rmSync, symlinkSync } from 'node:fs';
 import { installDependencies } from './install.mjs';
-import { quiet } from './quiet.mjs';
+import { withoutSettings } from './quiet.mjs';
 
 process.chdir(new URL('..', import.meta.url).pathname);
-const env = { ...quiet, CI: '1' };
+const env = { ...withoutSettings, CI: '1' };
 const start = Date.now();
 const total = { passed: 0, failed: 0 };
 
