@@ -1,6 +1,7 @@
-// Prints the path of a Chromium: the setting CHROMIUM, else one on the path, else Debian's package, installed.
-import { execFileSync } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
+// Prints the path of a Chromium: the setting CHROMIUM, else one on the path, else one that is installed:
+// Debian's package for root there, Playwright's own for everybody else.
+import { execFileSync, spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { join } from 'node:path';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
@@ -41,6 +42,14 @@ if (!path && process.getuid?.() === 0) {
   path = find();
 }
 if (!path) {
+  const { chromium } = await import('playwright-core');
+  path = chromium.executablePath();
+  if (!existsSync(path)) {
+    console.error("Installing Playwright's Chromium for the journeys (once).");
+    spawnSync('node_modules/.bin/playwright-core', ['install', 'chromium'], { stdio: ['ignore', 2, 2] });
+  }
+}
+if (!existsSync(path)) {
   console.error(
     'The journeys need Chromium or Chrome. Install one (on Debian: sudo apt-get install chromium), or set CHROMIUM to its path.',
   );
