@@ -56,9 +56,6 @@ const codeOf = (folder) =>
     0,
   );
 
-/** A busy machine slows most rounds, hardly all of them. */
-const quickest = (values) => values.sort((a, b) => a - b)[(values.length / 10) | 0];
-
 /** Milliseconds until the first page stands there, in a browser that has never seen the app. */
 async function timeToFirstPage(browser, origin) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
@@ -97,7 +94,8 @@ export default async function benchStart() {
   await browser.close();
   await Promise.all(servers.map((server) => server.close()));
 
-  const [ours, empty] = times.map(quickest);
+  // A busy machine slows most rounds, hardly all of them.
+  const [ours, empty] = times.map((values) => Math.min(...values));
   const [code, emptyCode] = folders.map(codeOf);
   return [
     { name: 'Start: first page', value: ours, unit: 'ms' },
