@@ -44,7 +44,7 @@ for (const [group, table, folder] of [
       writeFileSync(`${icons}/${folder}${file}${suffix}.png`, png);
       left.delete(`${folder}${file}${suffix}.png`);
     }
-    entries[group].push(`${name}: require('./${folder}${file}.png'),`);
+    entries[group].push(`${name}: () => require('./${folder}${file}.png'),`);
   }
 }
 
@@ -70,24 +70,26 @@ function sharp(picture: number | ImageURISource): ImageSourcePropType {
   return { ...picture, uri: picture.uri?.replace(/\\.png$/, \`@\${density}x.png\`) };
 }
 
-type Pictures<Table> = { readonly [name in keyof Table]: ImageSourcePropType };
+/** The first page needs three of the pictures: each is looked up when it is used. */
+function catalogue<Name extends string>(table: Record<Name, () => number | ImageURISource>) {
+  const pictures = {} as { readonly [name in Name]: ImageSourcePropType };
+  for (const name in table) {
+    Object.defineProperty(pictures, name, { enumerable: true, get: () => sharp(table[name]()) });
+  }
+  return pictures;
+}
 
-const typed = <Table extends Record<string, number | ImageURISource>>(table: Table) =>
-  Object.fromEntries(
-    Object.entries(table).map(([name, picture]) => [name, sharp(picture)]),
-  ) as Pictures<Table>;
-
-const flag = typed({
+const flag = catalogue({
   ${entries.flags.join('\n  ')}
 });
 
 /** Every picture of the app by its name; \`flag\` holds the flags by country. */
-export const ImageCatalog = {
-  ...typed({
+export const ImageCatalog = Object.assign(
+  catalogue({
     ${entries.pictures.join('\n    ')}
   }),
-  flag,
-} as const;
+  { flag },
+);
 
 export type ImageName = Exclude<keyof typeof ImageCatalog, 'flag'>;
 export type FlagName = keyof typeof flag;
