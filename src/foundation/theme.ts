@@ -117,7 +117,7 @@ const touch = { minWidth: 44, minHeight: 44, ...centred } as const;
 
 const pageMargin = 20;
 /** As wide as the page's margins allow. */
-const wide = { width: windowWidth - 2 * pageMargin, alignSelf: 'center' } as const;
+const wide = { marginHorizontal: pageMargin, alignSelf: 'stretch' } as const;
 
 const page = { ...fill, backgroundColor: ground } as const;
 const surfaceOf = (backgroundColor: string, borderRadius = 14) => ({ backgroundColor, borderRadius });
@@ -186,8 +186,8 @@ const shared = group({
   windowWidthHalf: { width: windowWidth / 2 },
 
   dividerCenterGray: { ...hairline, ...wide },
-  dividerWrapper: { marginVertical: 12 },
-  divider: { ...hairline, ...wide },
+  dividerWrapper: { alignSelf: 'stretch', marginVertical: 12 },
+  divider: hairline,
   infoText: prose(14),
 
   loadingPlaceholder: {
