@@ -16,7 +16,14 @@ function sharp(picture: number | ImageURISource): ImageSourcePropType {
 function catalogue<Name extends string>(table: Record<Name, () => number | ImageURISource>) {
   const pictures = {} as { readonly [name in Name]: ImageSourcePropType };
   for (const name in table) {
-    Object.defineProperty(pictures, name, { enumerable: true, get: () => sharp(table[name]()) });
+    let picture: ImageSourcePropType | undefined;
+    Object.defineProperty(pictures, name, {
+      enumerable: true,
+      get() {
+        picture ??= sharp(table[name]());
+        return picture;
+      },
+    });
   }
   return pictures;
 }
