@@ -77,7 +77,7 @@ export function InfoModal(props: Props) {
           />
         </>
       )}
-      <View style={row}>
+      <View style={[styles.eulaModalButtonView, { marginTop: 20 }]}>
         <Button
           title={props.firstButtonText}
           testID={t('AccessibilityLabelsAndHints.firstButtonText')}
@@ -91,7 +91,7 @@ export function InfoModal(props: Props) {
             testID={t('AccessibilityLabelsAndHints.secondButtonText')}
             secondary
             onPress={() => answer(false)}
-            style={props.secondButtonStyle}
+            style={[{ borderWidth: 0 }, props.secondButtonStyle]}
           />
         )}
       </View>
@@ -126,11 +126,3 @@ export function textAround(
   }).split(mark);
   return [before, after];
 }
-
-const row = {
-  flexDirection: 'row',
-  flexWrap: 'wrap',
-  gap: 10,
-  justifyContent: 'flex-end',
-  marginTop: 20,
-} as const;
