@@ -209,9 +209,9 @@ const buttons = group({
 });
 
 const headers = group({
-  backButtonHeader: { minHeight: 56, justifyContent: 'center', paddingHorizontal: 12 },
+  backButtonHeader: { minHeight: 56, justifyContent: 'center', paddingHorizontal: 12, paddingVertical: 8 },
   homeHeaderSection: { ...spread, paddingHorizontal: pageMargin, paddingTop: 16, paddingBottom: 8 },
-  backButtonHeaderContentAlignment: { ...row, gap: 8 },
+  backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: 8 },
   backButtonContentHeight: { minHeight: 44 },
   backNavigationText: { ...type(20, bold), flexShrink: 1 },
   headerLeftPos: { paddingLeft: 12 },
@@ -527,8 +527,10 @@ const billing = group({
     minHeight: windowWidth / 4,
     flexShrink: 1,
     alignItems: 'flex-start',
+    justifyContent: 'flex-start',
     paddingHorizontal: 12,
-    paddingVertical: 8,
+    // A tile beside a higher one begins like it; with one line for the value all stands in the middle.
+    paddingVertical: windowWidth / 8 - 32,
   },
   billingCardIcon: { ...square(24), marginBottom: 8 },
   billingCardTitle: type(13, semiBold),

@@ -202,7 +202,7 @@ test('a sign that is written from right to left leaves used and total in their p
   const { symbol } = getLocalizedCurrency('SAR');
   const value = { unit: symbol, unitType: UnitType.CURRENCY, accountType: UsageType.PAID };
   expect(billingValue({ ...value, usedValue: 401, totalValue: 300 })).toBe(
-    '\u2068﷼\u2069401.00 of \u2068﷼\u2069300.00',
+    '\u200E\u2068﷼\u2069401.00 of \u200E\u2068﷼\u2069300.00',
   );
 });
 

@@ -84,9 +84,12 @@ const symbols = new Map(
   Object.entries(codesOfSymbol).flatMap(([symbol, codes]) => codes.split(' ').map((code) => [code, symbol])),
 );
 
-/** A sign as it stands in a text. One that is written from right to left would turn the amounts around it about. */
+/**
+ * A sign as it stands in a text. One that is written from right to left would turn the text and the amounts around it
+ * about: the mark before it keeps the text's direction, the two around it that of the amounts.
+ */
 export const signInText = (symbol: string) =>
-  /[\u0600-\u06FF\uFB50-\uFDFF]/.test(symbol) ? `\u2068${symbol}\u2069` : symbol;
+  /[\u0600-\u06FF\uFB50-\uFDFF]/.test(symbol) ? `\u200E\u2068${symbol}\u2069` : symbol;
 
 /** A currency that the table lacks is shown by its own code: a wrong sign would be a wrong amount of money. */
 export function getLocalizedCurrency(code?: string): TenancyUsage['currencyCode'] {
