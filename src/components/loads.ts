@@ -33,6 +33,9 @@ export function useLoad<Result>(of: string, load: (isNewest: () => boolean) => P
   const begin = useNewestLoad();
   const start = useEffectEvent(async (place: string) => {
     const isNewest = begin();
+    // A page that was drawn hidden hears only now what the store has become, and may ask for something else at once.
+    await undefined;
+    if (!isNewest()) return;
     const result = await load(isNewest);
     if (isNewest()) setLatest({ of: place, result });
   });

@@ -92,12 +92,14 @@ test('asks for everything at once, and starts where the user left off', async ()
   expect(store.getState().Timezone?.timezone).toBe('Local');
 });
 
-test('asks for the alarms at once where the user left off', async () => {
+test('asks for the alarms at once: where the user left off, else at home', async () => {
+  cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
+  start();
+  await until(() => cloud.seen('GET monitoring.de-fra-1.kyr.example/*').length === 1);
   await storeData(tom, {
     activeRegion: { regionName: 'sg-sin-1' },
     activeCompartment: { id: 'c', name: 'c' },
   });
-  cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   start();
   await until(() => cloud.seen('GET monitoring.sg-sin-1.kyr.example/*').length === 1);
 });

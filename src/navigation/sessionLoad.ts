@@ -109,8 +109,9 @@ async function load(show: Session['show'], offerIsDecided: () => void, during: S
 
   const session = { show, during, token, identity: identityClient(token) };
   setTimezone(session);
-  const places = [initRegionsList(session), initCompartments(session)];
-  askForAlarms(session, places);
+  initRegionsList(session);
+  initCompartments(session);
+  askForAlarms(session);
   await setInitialData(session);
   await initAsyncStore(session);
   offerIsDecided();
@@ -216,17 +217,14 @@ async function setInitialData({ during, token, identity }: Session) {
   debug('Exiting setInitialData() with void');
 }
 
-/** What fires is what one opens the app for: that is asked for once it is known where, before home shows. */
-async function askForAlarms({ during, token }: Session, places: Promise<void>[]) {
-  const stored = await during(getUserInfo(userIdOf(token)));
-  let region = stored.activeRegion?.regionName;
-  let compartment = stored.activeCompartment?.id;
-  if (!region || !compartment) {
-    await during(Promise.all(places));
-    const { ActiveRegion, ActiveCompartment } = store.getState();
-    region = ActiveRegion?.activeRegion?.regionName;
-    compartment = ActiveCompartment?.activeCompartment?.id;
-  }
+/**
+ * What fires is what one opens the app for: that is asked for at once, where the user worked last or else will most
+ * likely begin. Should the session begin elsewhere, home asks again.
+ */
+async function askForAlarms({ during, token }: Session) {
+  const { activeRegion, activeCompartment } = await during(getUserInfo(userIdOf(token)));
+  const region = activeRegion?.regionName ?? regionKeyTable[token.issuer_region ?? ''];
+  const compartment = activeCompartment?.id ?? token.tenant;
   if (region && compartment) askAhead(region, compartment);
 }
 

@@ -36,8 +36,7 @@ export function AlarmsScreen({ navigation, homePageView = false }: Props) {
 
   if (tokenDead)
     return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
-  if (homePageView)
-    return <HomeAlarmsCard loading={!result} navigation={navigation} tenantName={result?.tenantName} />;
+  if (homePageView) return <HomeAlarmsCard navigation={navigation} tenantName={result?.tenantName} />;
   return <AlarmsView result={result} refresh={() => setPulls(pulls + 1)} navigation={navigation} />;
 }
 

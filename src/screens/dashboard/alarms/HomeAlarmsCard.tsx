@@ -11,21 +11,22 @@ import type { Alarm } from 'src/foundation/types';
 import { usePlace } from '../place';
 import { SectionHeader } from '../SectionHeader';
 import { AlarmCardItem } from './AlarmCardItem';
-import { alarmCard } from './alarms';
+import { alarmCard, placeOf } from './alarms';
 
 const cardsShown = 2;
 
 interface Props {
-  loading: boolean;
   navigation: AppNavigation;
   /** Stands for the compartment while none is active. */
   tenantName?: string;
 }
 
 /** The latest of the alarms that fire, for the home page. */
-export function HomeAlarmsCard({ loading, navigation, tenantName }: Props) {
-  const { alarms = [], failed } = useSection(AlarmsReducer) ?? {};
-  const place = usePlace().compartment?.name || tenantName;
+export function HomeAlarmsCard({ navigation, tenantName }: Props) {
+  const { regionName, compartment } = usePlace();
+  const { alarms = [], failed, place: placeOfAlarms } = useSection(AlarmsReducer) ?? {};
+  const loading = placeOfAlarms !== placeOf(regionName, compartment?.id);
+  const place = compartment?.name || tenantName;
   const isCounted = !loading && !failed;
   return (
     <View>

@@ -72,13 +72,34 @@ const gatherAlarms = traced(
   },
 );
 
-const placeOf = (...place: (string | undefined)[]) => JSON.stringify(place);
+/** Names a place, for answers to be told apart. */
+export const placeOf = (regionName?: string, compartmentId?: string) =>
+  JSON.stringify([regionName, compartmentId]);
 
-let ahead: { place: string; answer: Promise<Alarms> } | undefined;
+// Pages and the session load ask each by itself and share one list: an older answer never replaces a newer one.
+let started = 0;
+let shared = 0;
+
+function share(turn: number, place: string, { alarms, failure }: Alarms) {
+  if (turn <= shared) return;
+  shared = turn;
+  store.dispatch({ type: AlarmsReducer, payload: { alarms, failed: Boolean(failure), place } });
+}
+
+let ahead: { place: string; turn: number; answer: Promise<Alarms> } | undefined;
 
 /** Asks for the alarms of a place before a page does. The answer is for whoever asks first, if it is for that place. */
 export function askAhead(regionName: string, compartmentId: string): void {
-  ahead = { place: placeOf(regionName, compartmentId), answer: gatherAlarms(regionName, compartmentId) };
+  const asked = {
+    place: placeOf(regionName, compartmentId),
+    turn: ++started,
+    answer: gatherAlarms(regionName, compartmentId),
+  };
+  ahead = asked;
+  // A page that is not there yet finds them in the shared list.
+  asked.answer.then((answer) => {
+    if (ahead === asked) share(asked.turn, asked.place, answer);
+  });
 }
 
 /** What was asked for in one session is not for the next. */
@@ -86,16 +107,12 @@ export function forgetAhead(): void {
   ahead = undefined;
 }
 
-function takeAnswer(regionName: string | undefined, compartmentId: string | undefined): Promise<Alarms> {
+function ask(regionName: string | undefined, compartmentId: string | undefined) {
   const asked = ahead;
   forgetAhead();
-  if (asked?.place === placeOf(regionName, compartmentId)) return asked.answer;
-  return gatherAlarms(regionName, compartmentId);
+  if (asked?.place === placeOf(regionName, compartmentId)) return asked;
+  return { turn: ++started, answer: gatherAlarms(regionName, compartmentId) };
 }
-
-// The home page and the alarms tab load each by itself and share one list: an older answer never replaces a newer one.
-let started = 0;
-let shared = 0;
 
 /** What fires where the customer stands; nothing while it loads. `refresh` tells one pull on the list from the next. */
 export function useAlarms(refresh = 0): Alarms | undefined {
@@ -105,13 +122,9 @@ export function useAlarms(refresh = 0): Alarms | undefined {
   const { result, isCurrent } = useLoad(
     JSON.stringify([regionName, compartment?.id, timezone, refresh]),
     async (isNewest) => {
-      const turn = ++started;
-      const gathered = await takeAnswer(regionName, compartment?.id);
-      if (isNewest() && turn > shared) {
-        shared = turn;
-        const { alarms, failure } = gathered;
-        store.dispatch({ type: AlarmsReducer, payload: { alarms, failed: Boolean(failure) } });
-      }
+      const { turn, answer } = ask(regionName, compartment?.id);
+      const gathered = await answer;
+      if (isNewest()) share(turn, placeOf(regionName, compartment?.id), gathered);
       return gathered;
     },
   );
