@@ -9,9 +9,9 @@ export interface Navigators {
   LaunchNavigator: ComponentType<{ defaultPath?: string }>;
   /**
    * The signed-in session. A page of the launch stack shows it in its own place and hands on its navigation. It may
-   * cover the session with a picture of its own while that opens, and have its pages drawn before anybody is signed in.
+   * cover the session with a picture of its own while that opens.
    */
-  RootNavigator: ComponentType<{ navigation: AppNavigation; isCovered?: boolean; isSignedIn?: boolean }>;
+  RootNavigator: ComponentType<{ navigation: AppNavigation; isCovered?: boolean }>;
 }
 
 const NavigatorsContext = createContext<Navigators | null>(null);

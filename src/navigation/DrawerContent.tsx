@@ -4,7 +4,7 @@ import {
   useDrawerStatus,
 } from '@react-navigation/drawer';
 import type { DrawerStatus } from '@react-navigation/native';
-import { startTransition, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Image, type ImageSourcePropType, Linking, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { fetchTokenDetails, getIDPTokenPart, getOwnKey } from 'src/auth';
@@ -123,10 +123,7 @@ function useDetails(status: DrawerStatus): { claims?: TokenClaims } | undefined 
     let isNewest = true;
     fetchTokenDetails()
       .catch((error) => console.error('The drawer could not read who is signed in.', error))
-      .then((claims) => {
-        // The page beside the drawer comes first.
-        if (isNewest) startTransition(() => setDetails({ claims: claims || undefined }));
-      });
+      .then((claims) => isNewest && setDetails({ claims: claims || undefined }));
     return () => {
       isNewest = false;
     };

@@ -17,7 +17,6 @@ import { type SessionState, startSession } from './sessionLoad';
 export function RootNavigator({
   navigation,
   isCovered = false,
-  isSignedIn = true,
 }: ComponentProps<Navigators['RootNavigator']>) {
   const { LaunchNavigator } = useNavigators();
   const [state, setState] = useState<SessionState>({
@@ -28,11 +27,11 @@ export function RootNavigator({
   });
   const [offer] = useState(newOffer);
 
-  useEffect(() => {
-    if (!isSignedIn) return;
-    return startSession((change) => setState((known) => ({ ...known, ...change })), offer.decide);
-  }, [offer, isSignedIn]);
-  useMetricsPurge(isSignedIn && !state.callSignout);
+  useEffect(
+    () => startSession((change) => setState((known) => ({ ...known, ...change })), offer.decide),
+    [offer],
+  );
+  useMetricsPurge(!state.callSignout);
   useUpdateLog('RootNavigator', {}, state);
 
   const isLoading = state.loadingRegions || state.loadingCompartments;
@@ -40,11 +39,11 @@ export function RootNavigator({
   if (state.keyPairingFail && !isLoading) return <KeyFailure page="AppNavigator" navigation={navigation} />;
   return (
     <SessionContext value={{ offerDecided: offer.decided, isCovered: isCovered || isLoading }}>
-      {/* Drawn ahead while the cloud answers, from the sign-in on. Nothing in it begins to work before it shows. */}
+      {/* Drawn ahead while the cloud answers. Nothing in it begins to work before it shows. */}
       <Activity mode={isLoading ? 'hidden' : 'visible'}>
         <DrawerListComponent />
       </Activity>
-      {isLoading && isSignedIn && <LoadingScreen text={t('AppContainer.loading')} />}
+      {isLoading && <LoadingScreen text={t('AppContainer.loading')} />}
       {!isLoading && !isCovered && <StatusBar barStyle="light-content" />}
     </SessionContext>
   );

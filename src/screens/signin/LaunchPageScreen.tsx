@@ -66,18 +66,17 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   // For the moment that it takes to look for a key.
   if (!view && !notice) return null;
   const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
+  if (view === 'signingIn') return signingIn;
   if (view === 'signingOut') return <LoadingScreen text={t('AppContainer.loading')} />;
-  if (view === 'signingIn' || view === 'opening' || view === 'signedIn') {
-    const isCovered = view !== 'signedIn';
+  if (view === 'opening' || view === 'signedIn')
     return (
       <>
-        <View aria-hidden={isCovered} style={styles.flexContainerView}>
-          <RootNavigator navigation={navigation} isCovered={isCovered} isSignedIn={view !== 'signingIn'} />
+        <View aria-hidden={view === 'opening'} style={styles.flexContainerView}>
+          <RootNavigator navigation={navigation} isCovered={view === 'opening'} />
         </View>
-        {isCovered && <View style={StyleSheet.absoluteFill}>{signingIn}</View>}
+        {view === 'opening' && <View style={StyleSheet.absoluteFill}>{signingIn}</View>}
       </>
     );
-  }
 
   return (
     <View style={[styles.launchContainer, { paddingTop: insets.top }]}>
