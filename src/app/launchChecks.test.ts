@@ -67,14 +67,14 @@ test('goes on with whichever document arrives', async () => {
   expect(cloud.seen('/prod/featureflags.json')).toHaveLength(4);
 });
 
-test('waits five seconds for each document at most', async () => {
+test('waits five seconds for the documents at most', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   cloud.disturb('/prod/*', { hold: true });
   let ended = false;
   const launched = launch().then(() => {
     ended = true;
   });
-  await jest.advanceTimersByTimeAsync(9_900);
+  await jest.advanceTimersByTimeAsync(4_900);
   expect(ended).toBe(false);
   await jest.advanceTimersByTimeAsync(200);
   await launched;

@@ -25,7 +25,7 @@ export interface LaunchFindings {
   updateRequired?: boolean;
 }
 
-/** A dead connection may hold up the first page for as long, for each of the two documents. */
+/** A dead connection may hold up the first page for as long. */
 const documentDeadline = 5000;
 
 /**
@@ -33,6 +33,10 @@ const documentDeadline = 5000;
  * first page always comes.
  */
 export async function runLaunchChecks(tell: (findings: LaunchFindings) => void): Promise<void> {
+  // Asked for at once, or a slow connection would hold up the first page twice.
+  const versions = fetchDocument(supportedVersionsURL);
+  const flags = fetchDocument(FeatureFlagsURL);
+
   await attempt(shouldClearKeyStoreOnNewInstall);
   await attempt(() => SDKAuthProvider.setIsAnyActiveUser(false));
   await attempt(async () => tell({ showAccountsPage: await hasMultipleAccounts() }));
@@ -42,12 +46,12 @@ export async function runLaunchChecks(tell: (findings: LaunchFindings) => void):
     store.dispatch({ type: ACTIONS.StoreUserToken, payload: {} });
   });
   await attempt(async () => {
-    const text = await fetchDocument(supportedVersionsURL);
+    const text = await versions;
     if (text) tell({ updateRequired: isUnsupported(JSON.parse(text)) });
   });
   await attempt(() => addStoreSection(FeatureFlags, featureFlagsReducer));
   await attempt(async () => {
-    const text = await fetchDocument(FeatureFlagsURL);
+    const text = await flags;
     if (text) addFeatureFlags(text);
   });
 }
@@ -79,6 +83,8 @@ async function fetchDocument(url: string): Promise<string | undefined> {
   });
   try {
     return await Promise.race([fetch_retry(url, { method: 'GET', signal: request.signal }, 3), deadline]);
+  } catch (error) {
+    console.error('A launch check failed.', error);
   } finally {
     clearTimeout(timer);
   }
