@@ -1,7 +1,6 @@
 import { beginSignOut } from 'src/auth';
 import { checkInternetConnectivity } from 'src/foundation/appUtils';
 import { SIGNOUT, UNPAIR } from 'src/foundation/constants';
-import { UserInfoBasedLoggerClient } from 'src/telemetry';
 import type { AppNavigation } from './navigators';
 
 /**
@@ -11,7 +10,6 @@ import type { AppNavigation } from './navigators';
 export async function leaveSession(navigation: AppNavigation): Promise<boolean> {
   if (!(await checkInternetConnectivity())) return false;
   const hasKey = await beginSignOut();
-  if (hasKey) UserInfoBasedLoggerClient.getInstance().clearUserInfo();
   const params = { multiAccount: false, switchToRootNav: false };
   navigation.reset({ index: 0, routes: [hasKey ? { name: UNPAIR, params } : { name: SIGNOUT }] });
   return true;

@@ -57,8 +57,8 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
   }
 
   async function begin() {
+    if (!params.switchToRootNav) UserInfoBasedLoggerClient.getInstance().clearUserInfo();
     if (unpairs) await giveUpKey(params);
-    else if (!params.switchToRootNav) UserInfoBasedLoggerClient.getInstance().clearUserInfo();
     const regionalUrl = await PelmAuthenticator.getInstance().getRegionalLogoutUrl();
     const domainStripeUrl = await readStored<string>(LocalStorageKey.DomainStripeUrl);
     if (regionalUrl) setLogout({ regionalUrl, domainStripeUrl });

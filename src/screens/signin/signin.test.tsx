@@ -3,12 +3,15 @@ import { directFetch } from 'local-cloud/directFetch';
 import { newCloud } from 'local-cloud/services';
 import { Provider } from 'react-redux';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
+import { Text } from 'src/components/Text';
 import { deleteData, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import { device } from 'src/platform/device';
+import { UserInfoBasedLoggerClient } from 'src/telemetry';
 import { LaunchPageScreen } from './LaunchPageScreen';
 import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
 import { roadToSignIn } from './roads';
+import { SignOutScreen, UnpairScreen } from './SessionEnd';
 import { isOfConsole, knownOf } from './signOn';
 
 test.each([
@@ -71,6 +74,32 @@ test.each([
   [{}, false, 'LaunchPage'],
 ])('after a logout with %j and several accounts %s comes %s', (params, several, page) => {
   expect(nextPage(params, several)).toBe(page);
+});
+
+test.each([
+  ['a sign-out', SignOutScreen, {}, 1],
+  ['a sign-out with a device key', UnpairScreen, {}, 1],
+  ['"Add account" in a key session', UnpairScreen, { multiAccount: true }, 1],
+  [
+    'a switch, which named the new user already',
+    UnpairScreen,
+    { multiAccount: true, switchToRootNav: true },
+    0,
+  ],
+])('%s ends the extra logging for the next user', async (_, Screen, params, times) => {
+  globalThis.fetch = directFetch(newCloud());
+  // Without a known browser session there is no logout page to wait for.
+  await deleteData('LastTenantName');
+  const clear = jest.spyOn(UserInfoBasedLoggerClient.getInstance(), 'clearUserInfo');
+  const next = () => <Text>next</Text>;
+  render(
+    <NavigatorsProvider value={{ LaunchNavigator: next, RootNavigator: next }}>
+      <Screen navigation={{} as AppNavigation} route={{ params }} />
+    </NavigatorsProvider>,
+  );
+  await screen.findByText('next');
+  expect(clear).toHaveBeenCalledTimes(times);
+  clear.mockRestore();
 });
 
 test('a device without its protections gets a notice, and then the page as usual', async () => {
