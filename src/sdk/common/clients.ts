@@ -22,14 +22,21 @@ import {
   planOf,
   readBody,
 } from './operations';
-import { paginateRecords, paginateResponses } from './pagers';
+import {
+  genericPaginateRecords,
+  genericPaginateResponses,
+  type PageRequest,
+  type PageResponse,
+  paginateRecords,
+  paginateResponses,
+} from './pagers';
 import {
   GenericRetrier,
   KyrSdkDefaultRetryConfiguration,
   NoRetryConfigurationDetails,
   type RetryConfiguration,
 } from './retry';
-import { headerField } from './words';
+import { headerField, lowerFirst } from './words';
 
 // biome-ignore lint/suspicious/noExplicitAny: a client's members are known by the names in its rows
 type AnyClient = any;
@@ -129,7 +136,7 @@ export function defineClient(table: object, row: Definition): unknown {
       plan ??= planOf(operation, operationRow, row.models as { [model: string]: Codecs });
       return call(this, row, plan, request);
     };
-    if (isPaged(operationRow)) Object.assign(members, pagersOf(operation));
+    if (isPaged(operationRow)) Object.assign(members, pagersOf(operation, operationRow));
   }
   // Hundreds of members on the class's own prototype would take fifty times as long to add.
   Object.setPrototypeOf(Client.prototype, members);
@@ -192,13 +199,24 @@ function frameOf({ name, host, version, regions, waiter }: Definition): Members 
   return (waiter ? Object.assign(frame, waits) : frame) as unknown as Members;
 }
 
-function pagersOf(operation: string): Members {
+const nextPageOf = (response: PageResponse) => response.hxrNextPage;
+const setPage = (request: PageRequest, token: string) => {
+  request.page = token;
+};
+
+function pagersOf(operation: string, { gives = '', records: member }: OperationRow): Members {
   const [, verb, rest] = /^([a-z]+)(.*)$/.exec(operation) ?? [];
   const records: Members[string] = function (this: AnyClient, request) {
-    return paginateRecords(request, (page) => this[operation](page));
+    const list = (page: object) => this[operation](page);
+    if (!member) return paginateRecords(request, list);
+    const recordsOf = (response: ModelRecord) => response[lowerFirst(gives)]?.[member] ?? [];
+    return genericPaginateRecords(request, list, nextPageOf, setPage, recordsOf);
   };
   const responses: Members[string] = function (this: AnyClient, request) {
-    return paginateResponses(request, (page) => this[operation](page));
+    const list = (page: object) => this[operation](page);
+    return member
+      ? genericPaginateResponses(request, list, nextPageOf, setPage)
+      : paginateResponses(request, list);
   };
   return {
     [`${verb}All${rest}`]: records,

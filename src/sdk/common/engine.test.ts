@@ -36,6 +36,13 @@ const rows = {
   },
   getLog: { at: 'GET /disks/{diskId}/log', gives: 'text', reads: '' },
   getImage: { at: 'GET /disks/{diskId}/image', gives: 'stream', reads: 'hxr-meta-*' },
+  getParts: {
+    at: 'GET /disks/{diskId}/parts',
+    query: 'page',
+    gives: 'Disk',
+    records: 'parts',
+    reads: 'hxr-next-page',
+  },
   getWorkRequest: { at: 'GET /workRequests/{workRequestId}', gives: 'WorkRequest' },
   listDisks: { at: 'GET /disks', query: 'sortBy limit page fields since', gives: 'Disk[]' },
   listNames: { at: 'GET /disks/names', gives: 'text[]' },
@@ -337,6 +344,26 @@ describe('pagers', () => {
       done: false,
       value: { items: [{ id: 'c' }] },
     });
+  });
+
+  test('page through records inside a model, treating an absent list as an empty page', async () => {
+    const disk = (parts: object[] | undefined, next?: string) =>
+      Response.json({ parts }, next ? { headers: { 'hxr-next-page': next } } : undefined);
+    const { client, sent } = clientWith(
+      disk([{ id: 'a' }], '2'),
+      disk(undefined, '3'),
+      disk([{ id: 'b' }]),
+      disk([], '2'),
+      disk([]),
+    );
+    const request = { diskId: 'd', page: '1' };
+    const parts = [];
+    for await (const part of client.getAllParts(request)) parts.push(part);
+    const responses = [];
+    for await (const response of client.getPartsResponseIterator(request)) responses.push(response);
+    expect(parts).toEqual([{ id: 'a' }, { id: 'b' }]);
+    expect(responses).toEqual([{ disk: { parts: [] }, hxrNextPage: '2' }, { disk: { parts: [] } }]);
+    expect(pagesOf(sent)).toEqual(['1', '2', '3', '1', '2']);
   });
 
   test('a walk after one that failed begins at the beginning', async () => {

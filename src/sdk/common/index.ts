@@ -16,7 +16,13 @@ export {
 } from './http';
 export { LOG, type Logger } from './log';
 export { mapContainer } from './models';
-export { paginatedRecordsWithLimit, paginateRecords, paginateResponses } from './pagers';
+export {
+  genericPaginateRecords,
+  genericPaginateResponses,
+  paginatedRecordsWithLimit,
+  paginateRecords,
+  paginateResponses,
+} from './pagers';
 export type { WaiterConfiguration } from './polling';
 export { genericTerminalConditionWaiter, genericWaiter, waitForWorkRequest } from './polling';
 export type { DelayStrategy, RetryConfiguration, TerminationStrategy } from './retry';

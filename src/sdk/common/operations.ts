@@ -14,6 +14,8 @@ export interface OperationRow {
   readonly takes?: string;
   /** The answer: `Model`, `Model[]`, `text`, `text[]` or `stream`. */
   readonly gives?: string;
+  /** For a paged list that answers with one model: the member of that model that holds a page's records. */
+  readonly records?: string;
   /**
    * Response headers in their exact spelling, with `:number` or `:date` where they are no text; `prefix-*` gathers a group.
    * Left out, they are the usual ones of the answer.
@@ -103,7 +105,7 @@ export type Operations<Rows> = {
 };
 
 /** Whether the answer is one page of a list. */
-type IsPaged<Row> = Row extends { readonly gives: `${string}[]` }
+type IsPaged<Row> = Row extends { readonly gives: `${string}[]` } | { readonly records: string }
   ? [Has<Reads<Row>, 'hxr-next-page'>, Has<Property<Row, 'query'>, 'page'>] extends [true, true]
     ? true
     : false
@@ -129,7 +131,9 @@ type ResponsePagers<Rows> = {
 export type Pagers<Rows> = RecordPagers<Rows> & ResponsePagers<Rows>;
 
 export const isPaged = (row: OperationRow): boolean =>
-  /\[\]$/.test(row.gives ?? '') && /\bhxr-next-page\b/.test(readsOf(row)) && /\bpage\b/.test(row.query ?? '');
+  (row.records !== undefined || /\[\]$/.test(row.gives ?? '')) &&
+  /\bhxr-next-page\b/.test(readsOf(row)) &&
+  /\bpage\b/.test(row.query ?? '');
 
 /** What one operation sends and reads, taken from its row when it is first called. */
 export interface Plan {

@@ -85,3 +85,29 @@ export async function paginatedRecordsWithLimit<Listing extends object, Item>(
     records.push({ value: next.value });
   return records;
 }
+
+/** As `paginateResponses`, for a list that says through callbacks where its page tokens are read and written. */
+export function genericPaginateResponses<Listing extends object, Page>(
+  request: Listing,
+  list: PageList<Listing, Page>,
+  nextPageOf: (response: Page) => string | undefined,
+  setPage: (request: Listing, token: string) => unknown,
+): AsyncIterableIterator<Page> {
+  return genericPaginateRecords(request, list, nextPageOf, setPage, (response) => [response]);
+}
+
+/** As `paginateRecords`, with a further callback that finds the records in a response. The request stays unchanged. */
+export function genericPaginateRecords<Listing extends object, Page, Item>(
+  request: Listing,
+  list: PageList<Listing, Page>,
+  nextPageOf: (response: Page) => string | undefined,
+  setPage: (request: Listing, token: string) => unknown,
+  recordsOf: (response: Page) => readonly Item[],
+): AsyncIterableIterator<Item> {
+  return paginateRecords<PageRequest, Item>({}, async ({ page }) => {
+    const pageRequest = { ...request };
+    if (page) setPage(pageRequest, page);
+    const response = await list(pageRequest);
+    return { items: recordsOf(response), hxrNextPage: nextPageOf(response) };
+  });
+}
