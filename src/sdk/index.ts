@@ -21,6 +21,9 @@ export const kyrSdkIndex = {
   get core() {
     return require('./core') as typeof import('./core');
   },
+  get database() {
+    return require('./database') as typeof import('./database');
+  },
   get datacatalog() {
     return require('./datacatalog') as typeof import('./datacatalog');
   },

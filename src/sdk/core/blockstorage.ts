@@ -82,5 +82,6 @@ export const BlockstorageWaiter = defineWaiter(operations, {
   },
 });
 
+export const BlockstorageApiKeys = {};
 export const BlockstorageClient = defineClient(operations, { name: 'BlockstorageClient', host: 'core', version: '/20160918', models, waiter: BlockstorageWaiter });
 export type BlockstorageClient = InstanceType<typeof BlockstorageClient>;

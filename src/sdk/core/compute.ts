@@ -104,5 +104,6 @@ export const ComputeWaiter = defineWaiter(operations, {
   },
 });
 
+export const ComputeApiKeys = {};
 export const ComputeClient = defineClient(operations, { name: 'ComputeClient', host: 'core', version: '/20160918', models, waiter: ComputeWaiter });
 export type ComputeClient = InstanceType<typeof ComputeClient>;

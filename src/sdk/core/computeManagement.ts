@@ -48,5 +48,6 @@ export const ComputeManagementWaiter = defineWaiter(operations, {
   },
 });
 
+export const ComputeManagementApiKeys = {};
 export const ComputeManagementClient = defineClient(operations, { name: 'ComputeManagementClient', host: 'core', version: '/20160918', models, waiter: ComputeManagementWaiter });
 export type ComputeManagementClient = InstanceType<typeof ComputeManagementClient>;

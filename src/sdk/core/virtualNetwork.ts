@@ -268,5 +268,6 @@ export const VirtualNetworkWaiter = defineWaiter(operations, {
   },
 });
 
+export const VirtualNetworkApiKeys = {};
 export const VirtualNetworkClient = defineClient(operations, { name: 'VirtualNetworkClient', host: 'core', version: '/20160918', models, waiter: VirtualNetworkWaiter });
 export type VirtualNetworkClient = InstanceType<typeof VirtualNetworkClient>;
