@@ -24,32 +24,46 @@ test.each(packages)('%s: every name in a row leads to a row', (_, service) => {
   expect(references.filter((model) => !Object.hasOwn(rows, model))).toEqual([]);
 });
 
-const { core, datacatalog, loganalytics, logging } = kyrSdkIndex;
-
-test.each([
-  ['Blockstorage', 60, 110, 11],
-  ['Compute', 82, 180, 21],
-  ['ComputeManagement', 31, 57, 9],
-  ['VirtualNetwork', 226, 388, 40],
-] as const)('core is whole: %s', (service, operations, members, waits) => {
-  const Client = core[`${service}Client`];
-  const Waiter = core[`${service}Waiter`];
-  expect(routesOf(Client)).toHaveLength(operations);
-  expect(Object.getOwnPropertyNames(Object.getPrototypeOf(Client.prototype))).toHaveLength(members);
-  expect(Object.getOwnPropertyNames(Waiter.prototype).filter((name) => name !== 'constructor')).toHaveLength(
-    waits,
+/** What a package holds, summed over its clients and waiters. */
+function totalsOf(service: { models?: object; requests?: object }) {
+  const prototypes = (suffix: string): object[] =>
+    Object.entries(service).flatMap(([name, member]) =>
+      name.endsWith(suffix) && typeof member === 'function' ? [member.prototype] : [],
+    );
+  const count = (objects: object[], pattern: RegExp) =>
+    objects.flatMap(Object.getOwnPropertyNames).filter((name) => pattern.test(name)).length;
+  const rows = Object.values(modelRowsOf(service.models ?? {}));
+  const subtypes = rows.flatMap((row) => (typeof row === 'string' ? [] : Object.values(row.to ?? {})));
+  const routes = Object.values(service).flatMap(routesOf);
+  const methods = count(
+    prototypes('Client').map(Object.getPrototypeOf),
+    /^(?!(endpoint|logger|region|regionId|createWaiters|getWaiters)$)/,
   );
+  return {
+    models: rows.length,
+    subtypes: new Set(subtypes).size,
+    operations: routes.length,
+    pagers: methods - routes.length,
+    waits: count(prototypes('Waiter'), /^for/),
+    requests: Object.keys(service.requests ?? {}).length,
+  };
+}
+
+// Package, models, subtypes among them, operations, paging methods, waiter methods, request namespaces.
+test.each([
+  ['core', 484, 67, 399, 312, 81, 56],
+  ['database', 273, 35, 257, 196, 179, 35],
+] as const)('%s is whole', (key, models, subtypes, operations, pagers, waits, requests) => {
+  expect(totalsOf(kyrSdkIndex[key])).toEqual({ models, subtypes, operations, pagers, waits, requests });
 });
 
-test('so are its models, and the enumerations of the larger packages', () => {
-  expect([Object.keys(core.models).length, Object.keys(core.requests).length]).toEqual([484, 56]);
-  const sizes = (requests: object) => {
-    const enumerations = Object.values(requests).flatMap((request) => Object.values<object>(request));
-    return [Object.keys(requests).length, enumerations.length, enumerations.flatMap(Object.keys).length];
-  };
-  expect([datacatalog, loganalytics, logging].map(({ requests }) => sizes(requests))).toEqual([
-    [54, 112, 708],
-    [46, 104, 264],
-    [6, 13, 27],
-  ]);
+test.each([
+  ['database', 35, 64, 129],
+  ['datacatalog', 54, 112, 708],
+  ['loganalytics', 46, 104, 264],
+  ['logging', 6, 13, 27],
+] as const)('%s has %i request namespaces with %i enumerations of %i members', (key, ...totals) => {
+  const requests: object[] = Object.values(kyrSdkIndex[key].requests);
+  const enumerations = requests.flatMap((request) => Object.values<object>({ ...request }));
+  expect([requests.length, enumerations.length, enumerations.flatMap(Object.keys).length]).toEqual(totals);
 });
