@@ -75,6 +75,9 @@ export const kyrSdkIndex = {
   get resourcemanager() {
     return require('./resourcemanager') as typeof import('./resourcemanager');
   },
+  get sentrel() {
+    return require('./sentrel') as typeof import('./sentrel');
+  },
   get servicecatalog() {
     return require('./servicecatalog') as typeof import('./servicecatalog');
   },
