@@ -24,6 +24,9 @@ export const kyrSdkIndex = {
   get database() {
     return require('./database') as typeof import('./database');
   },
+  get databasemanagement() {
+    return require('./databasemanagement') as typeof import('./databasemanagement');
+  },
   get datacatalog() {
     return require('./datacatalog') as typeof import('./datacatalog');
   },
