@@ -30,6 +30,9 @@ export const kyrSdkIndex = {
   get datacatalog() {
     return require('./datacatalog') as typeof import('./datacatalog');
   },
+  get dataflow() {
+    return require('./dataflow') as typeof import('./dataflow');
+  },
   get dataintegration() {
     return require('./dataintegration') as typeof import('./dataintegration');
   },

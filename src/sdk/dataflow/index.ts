@@ -1,0 +1,4 @@
+export { DataFlowClient, DataFlowWaiter } from './client';
+export { models } from './models';
+export { requests } from './requests';
+export const responses = {};
