@@ -42,6 +42,9 @@ export const kyrSdkIndex = {
   get datascience() {
     return require('./datascience') as typeof import('./datascience');
   },
+  get dns() {
+    return require('./dns') as typeof import('./dns');
+  },
   get email() {
     return require('./email') as typeof import('./email');
   },

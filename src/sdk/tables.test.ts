@@ -55,6 +55,7 @@ test.each([
   ['database', 273, 35, 257, 196, 179, 35],
   ['databasemanagement', 188, 22, 79, 0, 4, 40],
   ['dataflow', 33, 0, 24, 12, 4, 3],
+  ['dns', 77, 13, 51, 44, 7, 9],
   ['sentrel', 317, 43, 192, 64, 25, 43],
 ] as const)('%s is whole', (key, models, subtypes, operations, pagers, waits, requests) => {
   expect(totalsOf(kyrSdkIndex[key])).toEqual({ models, subtypes, operations, pagers, waits, requests });
