@@ -45,6 +45,9 @@ export const kyrSdkIndex = {
   get dns() {
     return require('./dns') as typeof import('./dns');
   },
+  get dts() {
+    return require('./dts') as typeof import('./dts');
+  },
   get email() {
     return require('./email') as typeof import('./email');
   },
