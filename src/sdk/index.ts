@@ -60,6 +60,9 @@ export const kyrSdkIndex = {
   get identity() {
     return require('./identity') as typeof import('./identity');
   },
+  get keymanagement() {
+    return require('./keymanagement') as typeof import('./keymanagement');
+  },
   get limits() {
     return require('./limits') as typeof import('./limits');
   },

@@ -57,6 +57,7 @@ test.each([
   ['dataflow', 33, 0, 24, 12, 4, 3],
   ['dns', 77, 13, 51, 44, 7, 9],
   ['dts', 36, 0, 36, 8, 6, 5],
+  ['keymanagement', 48, 2, 41, 16, 4, 0],
   ['sentrel', 317, 43, 192, 64, 25, 43],
 ] as const)('%s is whole', (key, models, subtypes, operations, pagers, waits, requests) => {
   expect(totalsOf(kyrSdkIndex[key])).toEqual({ models, subtypes, operations, pagers, waits, requests });
