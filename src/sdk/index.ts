@@ -102,6 +102,9 @@ export const kyrSdkIndex = {
   get usageapi() {
     return require('./usageapi') as typeof import('./usageapi');
   },
+  get waas() {
+    return require('./waas') as typeof import('./waas');
+  },
   get wardline() {
     return require('./wardline') as typeof import('./wardline');
   },

@@ -1,0 +1,4 @@
+export { RedirectClient, RedirectWaiter, WaasClient, WaasWaiter } from './client';
+export { models } from './models';
+export { requests } from './requests';
+export const responses = {};
