@@ -18,6 +18,9 @@ export const kyrSdkIndex = {
   get certificatesmanagement() {
     return require('./certificatesmanagement') as typeof import('./certificatesmanagement');
   },
+  get cims() {
+    return require('./cims') as typeof import('./cims');
+  },
   get core() {
     return require('./core') as typeof import('./core');
   },

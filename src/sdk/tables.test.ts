@@ -51,6 +51,7 @@ function totalsOf(service: { models?: object; requests?: object }) {
 
 // Package, models, subtypes among them, operations, paging methods, waiter methods, request namespaces.
 test.each([
+  ['cims', 48, 6, 8, 8, 0, 0],
   ['core', 484, 67, 399, 312, 81, 56],
   ['database', 273, 35, 257, 196, 179, 35],
   ['databasemanagement', 188, 22, 79, 0, 4, 40],
