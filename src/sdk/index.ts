@@ -99,6 +99,9 @@ export const kyrSdkIndex = {
   get servicecatalog() {
     return require('./servicecatalog') as typeof import('./servicecatalog');
   },
+  get servicemanagerproxy() {
+    return require('./servicemanagerproxy') as typeof import('./servicemanagerproxy');
+  },
   get tarsengateway() {
     return require('./tarsengateway') as typeof import('./tarsengateway');
   },

@@ -60,6 +60,7 @@ test.each([
   ['dts', 36, 0, 36, 8, 6, 5],
   ['keymanagement', 48, 2, 41, 16, 4, 0],
   ['sentrel', 317, 43, 192, 64, 25, 43],
+  ['servicemanagerproxy', 7, 0, 2, 0, 0, 0],
   ['waas', 83, 6, 72, 80, 6, 12],
 ] as const)('%s is whole', (key, models, subtypes, operations, pagers, waits, requests) => {
   expect(totalsOf(kyrSdkIndex[key])).toEqual({ models, subtypes, operations, pagers, waits, requests });
