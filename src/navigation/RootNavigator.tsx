@@ -5,6 +5,7 @@ import { LoadingScreen } from 'src/components/LoadingScreen';
 import { type Navigators, useNavigators } from 'src/components/navigators';
 import { SessionContext } from 'src/components/session';
 import { useUpdateLog } from 'src/components/useUpdateLog';
+import { createSessionCache, SessionCacheProvider } from 'src/data';
 import { isSwitchOn } from 'src/foundation/appUtils';
 import { ACCOUNTS, FeatureFlags, telemetryPurgeInterval } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -13,11 +14,19 @@ import { purgeMetrics } from 'src/telemetry';
 import { DrawerListComponent } from './DrawerListComponent';
 import { type SessionState, startSession } from './sessionLoad';
 
+type Props = ComponentProps<Navigators['RootNavigator']>;
+
 /** The signed-in session: loads what its pages take from the store, then shows them. */
-export function RootNavigator({
-  navigation,
-  isCovered = false,
-}: ComponentProps<Navigators['RootNavigator']>) {
+export function RootNavigator(props: Props) {
+  const [cache] = useState(createSessionCache);
+  return (
+    <SessionCacheProvider cache={cache}>
+      <Session {...props} />
+    </SessionCacheProvider>
+  );
+}
+
+function Session({ navigation, isCovered = false }: Props) {
   const { LaunchNavigator } = useNavigators();
   const [state, setState] = useState<SessionState>({
     loadingRegions: true,

@@ -105,10 +105,9 @@ export function composeResponse(params: ComposeResponseParams): { [key: string]:
   if (bodyKey) {
     const decode: Codec =
       typeof bodyModel === 'object' ? (value) => bodyModel.getDeserializedJsonObj(value) : (value) => value;
-    responseObject[bodyKey] =
-      type?.startsWith('Array<') && Array.isArray(body)
-        ? body.map((element) => decode(element))
-        : decode(body);
+    if (!type?.startsWith('Array<')) responseObject[bodyKey] = decode(body);
+    else if (Array.isArray(body)) responseObject[bodyKey] = body.map((element) => decode(element));
+    else throw new Error('The service answered with something that is not a list.');
   }
   for (const { value, key, dataType } of params.responseHeaders) {
     // Converted, a header that is not there would read 0 or 1970.

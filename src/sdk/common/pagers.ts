@@ -19,6 +19,7 @@ class Pager<Listing extends object, Page extends PageResponse, Value>
 {
   private readonly queue: Value[] = [];
   private readonly ownPage: string | undefined;
+  private readonly tokensSeen = new Set<string>();
   private nextPage: string | undefined;
   private isLastPage = false;
   private turn: Promise<unknown> = Promise.resolve();
@@ -55,6 +56,10 @@ class Pager<Listing extends object, Page extends PageResponse, Value>
     request.page = this.nextPage ?? ownPage;
     if (this.nextPage) tokensLeft.set(request, { token: this.nextPage, ownPage });
     const response = await this.list(request);
+    if (response.hxrNextPage) {
+      if (this.tokensSeen.has(response.hxrNextPage)) throw new Error('The service repeated a page token.');
+      this.tokensSeen.add(response.hxrNextPage);
+    }
     this.queue.push(...this.valuesOf(response));
     this.nextPage = response.hxrNextPage;
     this.isLastPage = !this.nextPage;

@@ -1,5 +1,6 @@
 import { ImageCatalog } from 'src/assets/icons';
 import { type Failure, failureOf, useLoad } from 'src/components/loads';
+import { clientIn, usePlace } from 'src/data/place';
 import {
   capitalizeWord,
   formatDate,
@@ -12,8 +13,7 @@ import { store, useSection } from 'src/foundation/store';
 import type { Alarm } from 'src/foundation/types';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, logAllTelemetry, Metrics, mark, TelemetryType } from 'src/telemetry';
-import { clientIn, usePlace } from '../place';
-import { debug, traced } from '../tracing';
+import { debug, traced } from 'src/telemetry/tracing';
 
 export interface Alarms {
   alarms: Alarm[];

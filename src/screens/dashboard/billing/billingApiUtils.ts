@@ -1,7 +1,7 @@
 import { ACTIONS, DEFAULT_CURRENCY_CODE } from 'src/foundation/constants';
 import { store } from 'src/foundation/store';
 import type { TenancyUsage } from 'src/foundation/types';
-import { traced } from '../tracing';
+import { traced } from 'src/telemetry/tracing';
 import {
   type Commitment,
   currentCommitment,

@@ -11,7 +11,7 @@ import {
   measureAndEmit,
   TelemetryType,
 } from 'src/telemetry';
-import { debug, logError, traced } from '../tracing';
+import { debug, logError, traced } from 'src/telemetry/tracing';
 import { type Capabilities, isWithin, type PurchaseEntitlement, type PurchaseInfo } from './account';
 import { ServiceEndpoints } from './serviceEndpoints';
 import { getDateFormatForLimitsUsageAPI } from './usageDates';

@@ -5,6 +5,7 @@ import { KeyFailure } from 'src/components/KeyFailure';
 import { useLoad } from 'src/components/loads';
 import type { AppNavigation } from 'src/components/navigators';
 import { useUpdateLog } from 'src/components/useUpdateLog';
+import { useTokenDead } from 'src/data/useTokenDead';
 import { HOMEPAGE, LoadTime, lastActiveUserKYRID, TovrelUser } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { storeData } from 'src/foundation/storage';
@@ -16,7 +17,6 @@ import {
   PageVisitMetrics,
   TelemetryType,
 } from 'src/telemetry';
-import { useTokenDead } from '../useTokenDead';
 import { useAnnouncements } from './announcements';
 import { useBilling } from './billing';
 import { HomeView } from './HomeView';

@@ -1,4 +1,5 @@
 import { isKeyUnpaired, useLoad } from 'src/components/loads';
+import { regionOrHome, usePlace } from 'src/data/place';
 import { getErrorStatusCode, isSwitchOn } from 'src/foundation/appUtils';
 import { FeatureFlags, LoadTime } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
@@ -7,7 +8,6 @@ import { APITimingMetrics, LoggerClient, Metrics, mark, measureAndEmit } from 's
 import { checkTasWhitelistForTenant } from '../billing/account';
 import { getUsage } from '../billing/billingApiUtils';
 import { getPurchaseEntitlements } from '../billing/billingServices';
-import { regionOrHome, usePlace } from '../place';
 
 export interface Billing {
   /** Without a figure there is nothing to show, and that is no failure. */

@@ -2,13 +2,13 @@ import { Image, StyleSheet, View } from 'react-native';
 import { CardItemValue } from 'src/components/CardItemValue';
 import { useLoad } from 'src/components/loads';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
+import { clientIn, usePlace } from 'src/data/place';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { kyrSdkIndex } from 'src/sdk';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import { Line } from '../Line';
-import { clientIn, usePlace } from '../place';
 import { getLimitsIcon, type LimitRow, type LimitValue, limitRow } from './limitRow';
 
 interface Props {

@@ -13,6 +13,7 @@ import type { Failure } from 'src/components/loads';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
+import { useTokenDead } from 'src/data/useTokenDead';
 import { ErrorCodes, LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
@@ -26,7 +27,6 @@ import {
   postAnalytics,
   TelemetryType,
 } from 'src/telemetry';
-import { useTokenDead } from '../useTokenDead';
 import { LimitItemContainer } from './LimitItem';
 import { type LimitListRow, limitRows, type Resource, useLimitSearch, useServices } from './limits';
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { type Failure, failureOf, useLoad } from 'src/components/loads';
+import { clientIn, usePlace } from 'src/data/place';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { LoadTime } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, Metrics, mark, measureAndEmit } from 'src/telemetry';
-import { clientIn, usePlace } from '../place';
 import { deprecatedLimits } from './deprecatedLimits';
 import type { LimitValue } from './limitRow';
 

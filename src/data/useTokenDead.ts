@@ -6,9 +6,10 @@ import { handleAuthEnabledBackground, PelmAuthenticator, SDKAuthProvider } from 
  * True once the app comes back to the foreground with a browser sign-on that has run out meanwhile. While the device's
  * key signs, the sign-on may run out.
  */
-export function useTokenDead(): boolean {
+export function useTokenDead(enabled = true): boolean {
   const [isDead, setDead] = useState(false);
   useEffect(() => {
+    if (!enabled) return;
     const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'active' || SDKAuthProvider.getKeySession()) return;
       const authenticator = PelmAuthenticator.getInstance();
@@ -17,6 +18,6 @@ export function useTokenDead(): boolean {
       else setDead(true);
     });
     return () => subscription.remove();
-  }, []);
+  }, [enabled]);
   return isDead;
 }

@@ -1,4 +1,5 @@
-import { LoggerClient, UserInfoBasedLoggerClient } from 'src/telemetry';
+import { LoggerClient, UserInfoBasedLoggerClient } from './logger';
+import { toText } from './toText';
 
 /** Most customers have no extra logging: the text is only put together for those who do. */
 export const debug = (text: () => string) => UserInfoBasedLoggerClient.getInstance().log(text);
@@ -16,10 +17,10 @@ export function traced<Arguments extends unknown[], Result>(
   failure?: string,
 ) {
   return async (...given: Arguments): Promise<Result> => {
-    debug(() => `Entering ${name} with ${JSON.stringify(given)}`);
+    debug(() => `Entering ${name} with ${toText(given)}`);
     try {
       const result = await run(...given);
-      debug(() => `Exiting ${name} with ${JSON.stringify(result ?? null)}`);
+      debug(() => `Exiting ${name} with ${toText(result ?? null)}`);
       return result;
     } catch (error) {
       if (failure) logError(failure, error);

@@ -1,0 +1,103 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { checkForValidKeyApi, fetchTokenDetails, getCurrentPassword, SDKAuthProvider } from 'src/auth';
+import { getErrorStatusCode } from 'src/foundation/appUtils';
+import { ErrorCodes, LoadTime } from 'src/foundation/constants';
+import type { TokenClaims } from 'src/foundation/types';
+import { logAllTelemetry, mark, measureAndEmit, sendAPILatencyWarning, TelemetryType } from 'src/telemetry';
+import { type ClientSource, createClient, regionOrHome } from './clients';
+import { markKeyGone } from './sessionCache';
+
+type KeyCheck = 'registered' | 'gone';
+
+/** A failed call. It has been reported, and after a 401 in a key session the device's key has been checked. */
+export class CloudError extends Error {
+  override readonly name = 'CloudError';
+  /** Absent when the service didn't answer, or when its answer was malformed. */
+  readonly statusCode: number | undefined;
+  readonly isKeyGone: boolean;
+  /** A 401 although the device's key is still registered: the user lacks a permission. */
+  readonly isKeyRegistered: boolean;
+
+  constructor(
+    override readonly cause: unknown,
+    keyCheck?: KeyCheck,
+  ) {
+    super(cause instanceof Error ? cause.message : 'The call failed.');
+    this.statusCode = getErrorStatusCode(cause);
+    this.isKeyGone = keyCheck === 'gone';
+    this.isKeyRegistered = keyCheck === 'registered';
+  }
+}
+
+export interface CallContext {
+  claims: TokenClaims;
+  region: string;
+  /** Aborted once no screen waits for the result. */
+  signal?: AbortSignal;
+}
+
+export interface CallMetrics {
+  /** Times `load`. To leave a first step out, `mark` it again after that step. */
+  timing?: string;
+  /** Logs a slow call with the `hxrRequestId` of what `load` returns. */
+  warnIfSlow?: boolean;
+  error?: string;
+}
+
+export interface CloudCall<Client, Result, Context = CallContext> {
+  /** The home region when absent. */
+  region?: string;
+  /** Absent when `load` makes its own clients. */
+  client?: ClientSource<Client>;
+  metrics?: CallMetrics;
+  load: (client: Client, context: Context) => Promise<Result>;
+}
+
+/**
+ * Makes the client, times the call, reports its failure and checks the device's key after a 401. Rejects with a
+ * `CloudError`. Screens read through `useCloudQuery`; an action calls this with the cache from `useQueryClient()`.
+ */
+export async function callCloud<Client, Result>(
+  cache: QueryClient,
+  call: CloudCall<Client, Result>,
+  signal?: AbortSignal,
+): Promise<Result> {
+  const { timing, warnIfSlow, error: errorMetric } = call.metrics ?? {};
+  let requestUrl = call.region ?? '';
+  let isSkipped = false;
+  try {
+    const claims = (await fetchTokenDetails()) ?? {};
+    const region = await regionOrHome(call.region);
+    const made = call.client && (await createClient(call.client, region));
+    requestUrl = made?.endpoint || requestUrl;
+    isSkipped = signal?.aborted === true;
+    if (isSkipped) throw new Error('No screen waits for this call any more.');
+
+    if (timing) mark(timing);
+    const result = await call.load(made?.client as Client, { claims, region, signal });
+    if (timing) {
+      const latency = measureAndEmit(timing, LoadTime);
+      if (warnIfSlow) sendAPILatencyWarning(timing, latency, requestIdOf(result));
+    }
+    return result;
+  } catch (error) {
+    if (errorMetric && !isSkipped) reportFailure(errorMetric, error, requestUrl);
+    throw new CloudError(error, await checkKeyAfter(cache, error));
+  }
+}
+
+const requestIdOf = (result: unknown) => (result as { hxrRequestId?: string } | null)?.hxrRequestId ?? '';
+
+export function reportFailure(metric: string, errorObject: unknown, requestUrl?: string): void {
+  const metricStatusCode = getErrorStatusCode(errorObject);
+  logAllTelemetry(metric, TelemetryType.Error, { metricStatusCode, errorObject, requestUrl });
+}
+
+/** A 401 in a key session may mean that the key was deleted elsewhere. If so, the whole session is told. */
+export async function checkKeyAfter(cache: QueryClient, error: unknown): Promise<KeyCheck | undefined> {
+  if (getErrorStatusCode(error) !== ErrorCodes.UnAuthorized || !SDKAuthProvider.getKeySession()) return;
+  const record = await getCurrentPassword().catch(() => undefined);
+  if (await checkForValidKeyApi(record)) return 'registered';
+  markKeyGone(cache);
+  return 'gone';
+}

@@ -1,0 +1,90 @@
+import { type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
+import { type CallContext, type CallMetrics, type CloudCall, type CloudError, callCloud } from './callCloud';
+import { useKeyGone } from './sessionCache';
+import { queryKeyOf } from './useCloudQuery';
+
+export interface Page<Item> {
+  items: Item[];
+  hxrNextPage?: string;
+  hxrRequestId?: string;
+}
+
+/** `load` gets the token to send as `page`, which is absent for the first page. */
+export interface CloudPages<Client, Item>
+  extends CloudCall<Client, Page<Item>, CallContext & { page?: string }> {
+  /** Everything besides the region that the list depends on. */
+  key: readonly unknown[];
+  enabled?: boolean;
+  /** For the pages after the first, to which `metrics` doesn't apply. */
+  nextPageMetrics?: CallMetrics;
+}
+
+/** The tokens that led to a page, its own last. */
+type Tokens = string[];
+
+/** The paged twin of `useCloudQuery`: loads the first page, and a further one with each `loadMore`. */
+export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
+  const cache = useQueryClient();
+  const isKeyGone = useKeyGone();
+  const queryKey = queryKeyOf(query);
+  type Pages = InfiniteData<Page<Item>, Tokens>;
+
+  const result = useInfiniteQuery<Page<Item>, CloudError, Pages, unknown[], Tokens>({
+    queryKey,
+    queryFn: ({ pageParam, signal }) => callCloud(cache, pageCall(query, pageParam), signal),
+    initialPageParam: [],
+    getNextPageParam: ({ hxrNextPage }, _pages, tokens) => (hxrNextPage ? [...tokens, hxrNextPage] : null),
+    enabled: query.enabled !== false && !isKeyGone,
+  });
+  const { data, error, isPending, isFetching, hasNextPage, isFetchingNextPage, isFetchNextPageError } =
+    result;
+
+  return {
+    /** The items of all pages so far; absent until the first page has arrived. */
+    items: data?.pages.flatMap(({ items }) => items),
+    /** The first page failed. */
+    error: (!isFetchNextPageError && error) || undefined,
+    /** A further page failed; `loadMore` asks for it again. */
+    nextPageError: (isFetchNextPageError && error) || undefined,
+    isLoading: isPending,
+    isFetching,
+    hasMore: hasNextPage,
+    isLoadingMore: isFetchingNextPage,
+    /** Skips pages without items. Does nothing at the end of the list or while a load is under way. Never rejects. */
+    async loadMore(): Promise<void> {
+      if (!hasNextPage || cache.isFetching({ queryKey, exact: true })) return;
+      let next = await result.fetchNextPage();
+      while (!next.isError && next.hasNextPage && next.data?.pages.at(-1)?.items.length === 0) {
+        next = await result.fetchNextPage();
+      }
+    },
+    /** Loads the first page again while its items stay on the screen. Never rejects. */
+    async refetch(): Promise<void> {
+      cache.setQueryData<Pages>(
+        queryKey,
+        (all) => all && { pages: all.pages.slice(0, 1), pageParams: all.pageParams.slice(0, 1) },
+      );
+      await result.refetch();
+    },
+    /** Drops the items and loads the first page again. Never rejects. */
+    reload: () => cache.resetQueries({ queryKey, exact: true }),
+  };
+}
+
+function pageCall<Client, Item>(
+  query: CloudPages<Client, Item>,
+  tokens: Tokens,
+): CloudCall<Client, Page<Item>> {
+  const page = tokens.at(-1);
+  return {
+    ...query,
+    metrics: page ? query.nextPageMetrics : query.metrics,
+    async load(client, context) {
+      const loaded = await query.load(client, { ...context, page });
+      if (loaded.hxrNextPage && tokens.includes(loaded.hxrNextPage)) {
+        throw new Error('The service repeated a page token.');
+      }
+      return loaded;
+    },
+  };
+}
