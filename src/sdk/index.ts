@@ -87,6 +87,9 @@ export const kyrSdkIndex = {
   get objectstorage() {
     return require('./objectstorage') as typeof import('./objectstorage');
   },
+  get opsi() {
+    return require('./opsi') as typeof import('./opsi');
+  },
   get osmanagement() {
     return require('./osmanagement') as typeof import('./osmanagement');
   },

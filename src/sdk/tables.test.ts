@@ -59,6 +59,7 @@ test.each([
   ['dns', 77, 13, 51, 44, 7, 9],
   ['dts', 36, 0, 36, 8, 6, 5],
   ['keymanagement', 48, 2, 41, 16, 4, 0],
+  ['opsi', 96, 0, 100, 0, 0, 38],
   ['sentrel', 317, 43, 192, 64, 25, 43],
   ['servicemanagerproxy', 7, 0, 2, 0, 0, 0],
   ['waas', 83, 6, 72, 80, 6, 12],
@@ -71,6 +72,7 @@ test.each([
   ['datacatalog', 54, 112, 708],
   ['loganalytics', 46, 104, 264],
   ['logging', 6, 13, 27],
+  ['opsi', 38, 63, 247],
 ] as const)('%s has %i request namespaces with %i enumerations of %i members', (key, ...totals) => {
   const requests: object[] = Object.values(kyrSdkIndex[key].requests);
   const enumerations = requests.flatMap((request) => Object.values<object>({ ...request }));

@@ -177,7 +177,7 @@ const rows = {
   LaunchVantorStrandorInfrastructureDetails: { holds: 'maintenanceWindowDetails:MaintenanceWindow', LicenseModel: 'LICENSE_INCLUDED BRING_YOUR_OWN_LICENSE' },
   LocalClonePluggableDatabaseDetails: {},
   MaintenanceRun: { LifecycleState: 'DELETED UNKNOWN_VALUE' },
-  MaintenanceRunSummary: {},
+  MaintenanceRunSummary: { TargetResourceType: 'UNKNOWN_VALUE', MaintenanceType: 'UNKNOWN_VALUE' },
   MaintenanceWindow: { holds: 'months:Month[] daysOfWeek:DayOfWeek[]', Preference: 'NO_PREFERENCE CUSTOM_PREFERENCE UNKNOWN_VALUE' },
   MigrateVaultKeyDetails: {},
   ModifyDatabaseManagementDetails: {},
