@@ -1,3 +1,5 @@
+const { version } = require('./package.json');
+
 // Names that follow from nothing: without one of them a release would lead its customers, or their events, nowhere.
 const needed = ['CLOUD_DOMAIN', 'APP_STORE_URL', 'PLAY_STORE_HOST', 'COLLECTOR_ACCOUNT_ID'].map(
   (name) => `EXPO_PUBLIC_${name}`,
@@ -10,5 +12,5 @@ module.exports = ({ config: { displayName, ...config } }) => {
   if (process.env.NODE_ENV === 'production' && !process.env.EXPO_PUBLIC_GATEWAY && missing.length) {
     throw new Error(`A release needs these settings (see README.md): ${missing.join(', ')}`);
   }
-  return { ...config, name: displayName };
+  return { ...config, name: displayName, version };
 };

@@ -3,10 +3,11 @@
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
-jest.mock('@react-native-community/netinfo', () =>
-  require('@react-native-community/netinfo/jest/netinfo-mock'),
-);
-jest.mock('@react-native-cookies/cookies', () => ({ clearAll: jest.fn(async () => true) }));
+jest.mock('src/platform/network', () => ({
+  probeInternetAt: () => {},
+  fetchNetworkState: async () => ({ isConnected: true, isInternetReachable: true }),
+}));
+jest.mock('@preeternal/react-native-cookie-manager', () => ({ clearAllStores: jest.fn(async () => true) }));
 
 jest.mock('react-native-webview', () => 'WebView');
 

@@ -59,6 +59,7 @@ function nativeFolder() {
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   for (const file of ['package.json', 'app.json', 'app.config.js']) cpSync(file, `${folder}/${file}`);
-  for (const shared of ['node_modules', 'src']) symlinkSync(`../../${shared}`, `${folder}/${shared}`);
+  for (const shared of ['node_modules', 'plugins', 'src'])
+    symlinkSync(`../../${shared}`, `${folder}/${shared}`);
   return folder;
 }

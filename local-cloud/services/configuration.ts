@@ -29,6 +29,8 @@ export const documents = stateOf(() => ({
 export const configuration: Service = {
   host: hosts.configuration,
   routes: {
+    // The phones' reachability probe.
+    'HEAD /': () => undefined,
     'GET /prod/featureflags.json': (_, cloud) => documents(cloud).featureFlags,
     'GET /prod/unsupported-versions.json': (_, cloud) => documents(cloud).unsupportedVersions,
     'GET /prod/announcements.json': (_, cloud) => ({ announcements: documents(cloud).announcements }),

@@ -4,7 +4,8 @@
  * `EXPO_PUBLIC_*` variables are written into the bundle when it is made, so each one stands here in full.
  * Without them the names lie on a reserved domain, which only the gateway on a desk and in tests can reach.
  */
-import { android, name, version } from '../../app.json';
+import { android, name } from '../../app.json';
+import { version } from '../../package.json';
 
 export const packageManifest = { name, version };
 

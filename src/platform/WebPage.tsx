@@ -1,5 +1,5 @@
 import { type ReactElement, type Ref, useImperativeHandle, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import WebView from 'react-native-webview';
 import { fromGateway, toGateway } from './gateway';
 
@@ -50,11 +50,14 @@ export function WebPage({ ref, url, visible = true, onNavigate, loading, renderE
         setRefusal(`HTTP ${nativeEvent.statusCode}`);
       }}
       startInLoadingState={loading !== undefined}
-      renderLoading={loading && (() => loading)}
-      renderError={renderError && ((_domain, _code, description) => renderError(description))}
+      renderLoading={loading && (() => overlay(loading))}
+      renderError={renderError && ((_domain, _code, description) => overlay(renderError(description)))}
       style={visible ? undefined : styles.invisible}
     />
   );
 }
+
+/** The library renders its loader and error page after the page, where they would take half of the screen. */
+const overlay = (content: ReactElement) => <View style={StyleSheet.absoluteFill}>{content}</View>;
 
 const styles = StyleSheet.create({ invisible: { opacity: 0 } });

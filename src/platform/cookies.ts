@@ -1,9 +1,6 @@
-import CookieManager from '@react-native-cookies/cookies';
-import { Platform } from 'react-native';
+import CookieManager from '@preeternal/react-native-cookie-manager';
 
 /** Forgets every cookie of the app's web pages. */
 export async function clearCookies(): Promise<void> {
-  await CookieManager.clearAll();
-  // iOS keeps those of its newer web view apart.
-  if (Platform.OS === 'ios') await CookieManager.clearAll(true);
+  await CookieManager.clearAllStores();
 }

@@ -1,10 +1,12 @@
+import { appOrigin } from './origin';
+
 /**
  * The app speaks of the cloud's real hosts over HTTPS. On a desk and in tests a gateway may stand in for them:
  * the setting EXPO_PUBLIC_GATEWAY, an address or a path on the server that the app came from. Then
  * `https://HOST/PATH` goes to `GATEWAY/HOST/PATH`, and every address reported back is the original one.
  */
 const setting = process.env.EXPO_PUBLIC_GATEWAY;
-const gateway = setting && new URL(`${setting}/`, globalThis.location?.href).href;
+const gateway = setting && new URL(`${setting}/`, appOrigin()).href;
 
 /** Where a request for this address is sent. */
 export function toGateway(url: string): string {

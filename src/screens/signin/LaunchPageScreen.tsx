@@ -37,9 +37,15 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each start of the app.
   useEffect(() => {
     isUnsafeDevice().then((unsafe) => (unsafe ? setNotice('unsafeDevice') : keyBasedAuth()));
-    const back = BackHandler.addEventListener('hardwareBackPress', () => true);
-    return () => back.remove();
   }, []);
+
+  // Android's back button does nothing here. The session that takes this page's place handles it itself.
+  const showsSession = view === 'opening' || view === 'signedIn';
+  useEffect(() => {
+    if (showsSession) return;
+    const back = BackHandler.addEventListener('hardwareBackPress', () => navigation.isFocused());
+    return () => back.remove();
+  }, [showsSession, navigation]);
 
   // Every drawing counts as a view.
   useEffect(() => {
@@ -68,7 +74,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
   if (view === 'signingIn') return signingIn;
   if (view === 'signingOut') return <LoadingScreen text={t('AppContainer.loading')} />;
-  if (view === 'opening' || view === 'signedIn')
+  if (showsSession)
     return (
       <>
         <View aria-hidden={view === 'opening'} style={styles.flexContainerView}>

@@ -1,0 +1,3 @@
+import type * as phone from './origin';
+
+export const appOrigin = (() => location.origin) satisfies typeof phone.appOrigin;
