@@ -61,9 +61,9 @@ export function useAutomaticSignIn(navigation: AppNavigation) {
  * made where there is none.
  */
 async function switchAutomaticSignIn(on: boolean): Promise<KeyOutcome | undefined> {
-  const hasKey = await rememberAutomaticSignIn(on);
-  if (!on || hasKey) return undefined;
   try {
+    const hasKey = await rememberAutomaticSignIn(on);
+    if (!on || hasKey) return undefined;
     await generateKeyPairPersist(SETTINGS);
     return 'enabled';
   } catch (error) {
