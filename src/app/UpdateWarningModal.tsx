@@ -28,7 +28,7 @@ export function UpdateWarningModal() {
       <Text style={[styles.eulaModalContentText, styles.eulaModalContent]}>
         {t('UpdateWarning.updateApp')}
       </Text>
-      <Button title={t('UpdateWarning.updateLink')} onPress={closeDialog} />
+      <Button inDialog title={t('UpdateWarning.updateLink')} onPress={closeDialog} />
     </DialogFrame>
   );
 }

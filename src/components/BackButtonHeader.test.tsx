@@ -67,3 +67,23 @@ test.each([
     routes: [{ name: 'Home' }, { name: 'AlarmsTab', state: { routes: [{ name: 'Alarms' }] } }],
   });
 });
+
+test('gives a second toast its own full time', () => {
+  jest.useFakeTimers();
+  const onClose = jest.fn();
+  const header = (key: number) => (
+    <BackButtonHeader
+      title="web-1"
+      toastOptions={{ message: 'Failed', key }}
+      toastOptionsCallback={onClose}
+    />
+  );
+  render(header(1));
+  act(() => jest.advanceTimersByTime(4000));
+  screen.rerender(header(2));
+  act(() => jest.advanceTimersByTime(4000));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(2000));
+  expect(onClose).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});

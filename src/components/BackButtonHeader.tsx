@@ -1,3 +1,4 @@
+import { type RefObject, useEffect, useId, useRef } from 'react';
 import { Image, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { HOMEPAGE, SupportURL } from 'src/foundation/constants';
@@ -17,23 +18,25 @@ interface Props {
   stackParent?: string;
   /** The page shows a resource of the free tier. */
   titleTag?: boolean;
-  /** What went wrong on this page, until `toastOptionsCallback` tells that the customer has seen it. */
-  toastOptions?: { message: string; color?: string };
+  /** A toast over the header. A new `key` (by default the message) starts a new toast with its own timer. */
+  toastOptions?: { message: string; color?: string; key?: string | number };
+  /** Called when the newest toast closes. */
   toastOptionsCallback?: () => void;
 }
 
 /** The page's title, which leads back. */
 export function BackButtonHeader(props: Props) {
   const { title, navigation, parent, stackParent, titleTag, toastOptions, toastOptionsCallback } = props;
+  const newestToastRef = useRef('');
   return (
     <View>
       {toastOptions && toastOptionsCallback && (
-        <ToastNotifier
-          {...toastOptions}
-          customStyle={styles.backButtonToastCustom}
-          urlText={t('Common.velkorSupport')}
-          url={SupportURL}
-          onCloseCallback={toastOptionsCallback}
+        <HeaderToast
+          key={toastOptions.key ?? toastOptions.message}
+          message={toastOptions.message}
+          color={toastOptions.color}
+          newestRef={newestToastRef}
+          onClose={toastOptionsCallback}
         />
       )}
       <TouchableOpacity
@@ -52,6 +55,31 @@ export function BackButtonHeader(props: Props) {
         </View>
       </TouchableOpacity>
     </View>
+  );
+}
+
+interface HeaderToastProps {
+  message: string;
+  color?: string;
+  newestRef: RefObject<string>;
+  onClose: () => void;
+}
+
+/** A toast's timer still fires after it is unmounted, and must not close the toast that replaced it. */
+function HeaderToast({ message, color, newestRef, onClose }: HeaderToastProps) {
+  const id = useId();
+  useEffect(() => {
+    newestRef.current = id;
+  }, [newestRef, id]);
+  return (
+    <ToastNotifier
+      message={message}
+      color={color}
+      customStyle={styles.backButtonToastCustom}
+      urlText={t('Common.velkorSupport')}
+      url={SupportURL}
+      onCloseCallback={() => newestRef.current === id && onClose()}
+    />
   );
 }
 

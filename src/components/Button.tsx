@@ -1,37 +1,49 @@
 import { Pressable, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { styles } from 'src/foundation/theme';
+import { Colors, Palette, PRESSED_OPACITY, styles, Typography } from 'src/foundation/theme';
 import { Text } from './Text';
 
 interface Props {
   title: string;
   onPress: () => void;
-  /** Stands back behind the button that leads on. */
-  secondary?: boolean;
+  /** `danger` is for what can't be undone; `outlined` and `plain` stand beside a filled button. */
+  variant?: 'primary' | 'danger' | 'outlined' | 'plain';
   disabled?: boolean;
-  /** Laid over the button's own look. */
+  /** A dialog's buttons have smaller text and turn light grey while pressed. */
+  inDialog?: boolean;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   testID?: string;
 }
 
-export function Button({ title, onPress, secondary, disabled = false, style, textStyle, testID }: Props) {
+export function Button(props: Props) {
+  const { title, onPress, variant = 'primary', disabled = false, inDialog, style, textStyle, testID } = props;
+  const isFilled = variant === 'primary' || variant === 'danger';
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
-      accessibilityState={{ disabled }}
       testID={testID}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
-        secondary ? styles.secondaryButton : styles.eulaWarningButton,
+        isFilled ? styles.primaryButton : variant === 'plain' ? styles.plainButton : styles.secondaryButton,
+        variant === 'danger' && styles.primaryRedButton,
         style,
-        pressed && { opacity: 0.7 },
+        disabled && (isFilled ? styles.primaryGreyButton : { opacity: 0.4 }),
+        pressed && (inDialog ? { backgroundColor: Colors.lightgray } : { opacity: PRESSED_OPACITY }),
       ]}
     >
-      <Text style={[secondary ? styles.secondaryButtonText : styles.eulawarningbuttonText, textStyle]}>
-        {title}
-      </Text>
+      {({ pressed }) => (
+        <Text
+          style={[
+            inDialog ? styles.secondaryButtonText : Typography.button,
+            isFilled && !(inDialog && pressed) && { color: Palette.card },
+            textStyle,
+          ]}
+        >
+          {title}
+        </Text>
+      )}
     </Pressable>
   );
 }

@@ -53,7 +53,7 @@ test('waits for what the owner wants typed, and leads to more about it', () => {
   expect(open).toHaveBeenCalledWith('https://docs.kyr.example/');
   fireEvent.changeText(screen.getByLabelText('Enter bucket name to confirm the deletion.'), 'logs');
   expect(typed).toEqual(['logs']);
-  fireEvent.press(screen.getByRole('button', { name: 'Delete' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Delete', disabled: true }));
   fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
   expect(answers).toEqual([false]);
 });

@@ -21,7 +21,7 @@ type Props = Message & {
   /** The label of a text field under the message; every change is reported. */
   textBox?: string;
   textBoxCallback?: (text: string) => void;
-  /** While true, the first button waits for the owner's consent, for example to what was typed. */
+  /** Disables the first button, for example until the typed name matches. */
   verify?: boolean;
   firstButtonText: string;
   firstButtonStyle?: StyleProp<ViewStyle>;
@@ -31,7 +31,7 @@ type Props = Message & {
   viewModalAction: (confirmed: boolean) => void;
 };
 
-/** The app's dialog. It shows itself when it is built and hides for good with the answer. */
+/** The app's dialog. It opens when mounted and closes for good once answered. */
 export function InfoModal(props: Props) {
   const [visible, setVisible] = useState(true);
   const answered = useRef(false);
@@ -84,14 +84,16 @@ export function InfoModal(props: Props) {
           disabled={props.verify}
           onPress={() => answer(true)}
           style={props.firstButtonStyle}
+          inDialog
         />
         {props.secondButtonText !== undefined && (
           <Button
             title={props.secondButtonText}
             testID={t('AccessibilityLabelsAndHints.secondButtonText')}
-            secondary
+            variant="plain"
             onPress={() => answer(false)}
-            style={[{ borderWidth: 0 }, props.secondButtonStyle]}
+            style={props.secondButtonStyle}
+            inDialog
           />
         )}
       </View>

@@ -7,23 +7,37 @@ export const { width: windowWidth, height: windowHeight } = Dimensions.get('wind
 const fontScale = PixelRatio.getFontScale();
 const platformFactor = Platform.OS === IOS ? 1.1 : 1;
 
-/** Texts follow the system's font size, but only so far that pages keep their shape. */
+/** Follows the system's font scale, capped so that layouts don't break. */
 export function fontSize(base: number): number {
   return Math.min(base * platformFactor, base * fontScale);
 }
 
-// The few colours that the whole app is made of.
-const ground = '#F9F7F4';
-const card = '#FFFFFF';
-const line = '#E4E0D9';
-const text = '#222222';
-const quiet = '#615C55';
-const surface = '#ECE8E1';
-const bar = '#222222';
-const panel = '#312D2A';
-const action = '#4C835C';
-const danger = '#D0543F';
-const link = '#0572CE';
+/** Colours by purpose. `Colors` has the ones that stand for a state, such as a resource's status. */
+export const Palette = {
+  ground: '#F9F7F4',
+  card: '#FFFFFF',
+  line: '#E4E0D9',
+  text: '#222222',
+  quiet: '#615C55',
+  surface: '#ECE8E1',
+  bar: '#222222',
+  panel: '#312D2A',
+  action: '#4C835C',
+  danger: '#D0543F',
+  link: '#0572CE',
+  /** Dims the screen behind a dialog. */
+  backdrop: 'rgba(0,0,0,0.5)',
+} as const;
+
+const { ground, card, line, text, quiet, surface, bar, panel, action, danger, link } = Palette;
+
+export const Spacing = { xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 24 } as const;
+export const Radius = { field: 8, banner: 12, card: 14, dialog: 18 } as const;
+/** Between the screen's edge and a page's cards and texts. */
+export const PAGE_MARGIN = 20;
+/** The least width and height of anything that can be pressed. */
+export const MIN_TOUCH_SIZE = 44;
+export const PRESSED_OPACITY = 0.7;
 
 export const Colors = {
   black: text,
@@ -36,7 +50,7 @@ export const Colors = {
   grey1: surface,
   grey2: line,
   grey3: ground,
-  /** Arrows and other signs that lead on. */
+  /** Chevrons and field borders. */
   grey4: '#8C8780',
   darkGray: quiet,
   darkGray1: '#3D3935',
@@ -85,8 +99,6 @@ export const Fonts = {
   helveticaNeue: 'Helvetica Neue',
 } as const;
 
-// Building blocks. Every style below is put together from these; spaces come in steps of 4.
-
 const light = face(Fonts.velkorSansLight, '300');
 const regular = face(Fonts.velkorSansRegular, '400');
 const semiBold = face(Fonts.velkorSansSemiBold, '600');
@@ -96,12 +108,26 @@ function type(size: number, weight: TextStyle = regular, color: string = text): 
   return { ...weight, fontSize: fontSize(size), color };
 }
 
-/** Text that is read, not glanced at. */
+/** Running text, with a taller line. */
 function prose(size: number, color: string = quiet): TextStyle {
   return { ...type(size, regular, color), lineHeight: Math.round(fontSize(size) * 1.4) };
 }
 
-/** Numbers that stand below each other. */
+/** Text styles by purpose. */
+export const Typography = {
+  pageTitle: type(20, bold),
+  dialogTitle: type(16, bold),
+  sectionTitle: type(15, semiBold),
+  rowTitle: type(14, semiBold),
+  body: type(14),
+  paragraph: prose(14),
+  label: type(13, semiBold),
+  caption: type(13, regular, quiet),
+  link: type(13, semiBold, link),
+  button: type(15, semiBold),
+} satisfies Record<string, TextStyle>;
+
+/** Digits of equal width, for numbers in a column. */
 const figures = { fontVariant: ['tabular-nums'] } satisfies TextStyle;
 
 const fill = { flex: 1 } as const;
@@ -111,16 +137,18 @@ const centred = { alignItems: 'center', justifyContent: 'center' } as const;
 const over = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
 
 const square = (side: number) => ({ width: side, height: side });
-/** The name of the cloud, as wide as its picture. */
+/** The size of the logo image. */
 const wordmark = { width: 122, height: 26 } as const;
-const touch = { minWidth: 44, minHeight: 44, ...centred } as const;
+const touch = { minWidth: MIN_TOUCH_SIZE, minHeight: MIN_TOUCH_SIZE, ...centred } as const;
 
-const pageMargin = 20;
 /** As wide as the page's margins allow. */
-const wide = { marginHorizontal: pageMargin, alignSelf: 'stretch' } as const;
+const wide = { marginHorizontal: PAGE_MARGIN, alignSelf: 'stretch' } as const;
 
 const page = { ...fill, backgroundColor: ground } as const;
-const surfaceOf = (backgroundColor: string, borderRadius = 14) => ({ backgroundColor, borderRadius });
+const surfaceOf = (backgroundColor: string, borderRadius: number = Radius.card) => ({
+  backgroundColor,
+  borderRadius,
+});
 const sheet = { ...surfaceOf(card), borderWidth: 1, borderColor: line } as const;
 const wideCard = { ...sheet, ...wide } as const;
 const hairline = { height: 1, backgroundColor: line } as const;
@@ -133,8 +161,7 @@ const button = (color: string, height = 48) => ({
 });
 
 /**
- * A tile that can be touched a little beyond its edge: the outer 4 look like the ground, so that what one sees
- * ends where the cards end.
+ * The outer 4 points of a tile's touch area have the page's colour, so that its visible edge lines up with the cards.
  */
 const tile = (backgroundColor: string) => ({
   ...centred,
@@ -144,9 +171,9 @@ const tile = (backgroundColor: string) => ({
   boxShadow: `inset 0 0 0 1px ${line}`,
 });
 
-const dialogWidth = Math.min(320, windowWidth - 2 * pageMargin);
-const dialog = { ...surfaceOf(card, 18), width: dialogWidth, padding: 24 } as const;
-const dimmed = { backgroundColor: 'rgba(0,0,0,0.5)' } as const;
+const dialogWidth = Math.min(320, windowWidth - 2 * PAGE_MARGIN);
+const dialog = { ...surfaceOf(card, Radius.dialog), width: dialogWidth, padding: 24 } as const;
+const dimmed = { backgroundColor: Palette.backdrop } as const;
 
 const group = <Styles extends StyleSheet.NamedStyles<Styles>>(styles: Styles): Styles => styles;
 
@@ -188,20 +215,22 @@ const shared = group({
   dividerCenterGray: { ...hairline, ...wide },
   dividerWrapper: { alignSelf: 'stretch', marginVertical: 12 },
   divider: hairline,
-  infoText: prose(14),
+  infoText: Typography.paragraph,
 
   loadingPlaceholder: {
     ...row,
     justifyContent: 'center',
     gap: 12,
     minHeight: 72,
-    paddingHorizontal: pageMargin,
+    paddingHorizontal: PAGE_MARGIN,
   },
   loadingPlaceholderText: { ...type(14), flexShrink: 1 },
   placeholderPadding: { padding: 16 },
 });
 
 const buttons = group({
+  primaryButton: button(action),
+  plainButton: button('transparent', MIN_TOUCH_SIZE),
   primaryRedButton: { backgroundColor: danger },
   primaryGreyButton: { backgroundColor: Colors.darkGray2 },
   secondaryButton: { ...button('transparent', 44), borderWidth: 1, borderColor: line },
@@ -210,10 +239,10 @@ const buttons = group({
 
 const headers = group({
   backButtonHeader: { minHeight: 56, justifyContent: 'center', paddingHorizontal: 12, paddingVertical: 8 },
-  homeHeaderSection: { ...spread, paddingHorizontal: pageMargin, paddingTop: 16, paddingBottom: 8 },
+  homeHeaderSection: { ...spread, paddingHorizontal: PAGE_MARGIN, paddingTop: 16, paddingBottom: 8 },
   backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: 8 },
   backButtonContentHeight: { minHeight: 44 },
-  backNavigationText: { ...type(20, bold), flexShrink: 1 },
+  backNavigationText: { ...Typography.pageTitle, flexShrink: 1 },
   headerLeftPos: { paddingLeft: 12 },
   drawerMenuButton: touch,
   footerImage: wordmark,
@@ -221,7 +250,7 @@ const headers = group({
   aboutimageSection: { ...centred, paddingVertical: 24 },
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: bar },
   accountsHeaderImage: wordmark,
-  // Only iOS brings that face along.
+  // Only iOS has this font.
   signInBackText: type(20, Platform.OS === IOS ? face(Fonts.helveticaNeue, '400') : regular),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: ground },
   backButtonToastContainer: { ...over, bottom: undefined, zIndex: 1000 },
@@ -232,25 +261,25 @@ const drawer = group({
   drawerContainer: { ...fill, backgroundColor: card },
   drawerContentText: type(13, regular, quiet),
   drawerUserDetails: type(13, semiBold),
-  drawerHeader: { gap: 12, paddingHorizontal: pageMargin, paddingTop: 24, paddingBottom: 20 },
-  drawerNavigationButton: { ...row, gap: 12, minHeight: 52, paddingHorizontal: pageMargin },
+  drawerHeader: { gap: 12, paddingHorizontal: PAGE_MARGIN, paddingTop: 24, paddingBottom: 20 },
+  drawerNavigationButton: { ...row, gap: 12, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
   drawerElementText: { ...type(16, semiBold), flexShrink: 1 },
   drawerNavigationButtonImage: square(24),
-  drawerFooter: { marginTop: 'auto', paddingHorizontal: pageMargin, paddingVertical: 20 },
+  drawerFooter: { marginTop: 'auto', paddingHorizontal: PAGE_MARGIN, paddingVertical: 20 },
   hairline,
   headerLogo: { width: 64, height: 52 },
   drawerMenuPos: { ...touch, position: 'absolute', top: 12, right: 8 },
   resourceSection: { borderTopWidth: 1, borderTopColor: line },
 });
 
-const listEntry = { ...row, minHeight: 52, paddingHorizontal: pageMargin } as const;
+const listEntry = { ...row, minHeight: 52, paddingHorizontal: PAGE_MARGIN } as const;
 
 const pickers = group({
   regionPickerContainer: { ...fill, justifyContent: 'flex-end' },
   regionHeader: { ...row, ...centred, gap: 8, minHeight: 44 },
   regionPickerSelectedText: { ...type(18, semiBold, card), flexShrink: 1 },
   regionPickerBody: { width: windowWidth, height: windowHeight / 3, backgroundColor: panel },
-  regionPickerActionButton: { ...touch, alignSelf: 'flex-end', paddingHorizontal: pageMargin },
+  regionPickerActionButton: { ...touch, alignSelf: 'flex-end', paddingHorizontal: PAGE_MARGIN },
   regionPickerIcons: { width: 21, height: 14, borderRadius: 2 },
   pickerToggle: type(16, semiBold, Colors.lightblue),
   regionItemsContainer: { paddingBottom: 20 },
@@ -293,9 +322,9 @@ const compartments = group({
 
 const dialogs = group({
   eulaModalContainer: { ...fill, ...centred, ...dimmed },
-  eulamodalview: { ...surfaceOf(card, 18), width: windowWidth * 0.75, padding: 24 },
+  eulamodalview: { ...surfaceOf(card, Radius.dialog), width: windowWidth * 0.75, padding: 24 },
   eulaModalWarning: { ...row, gap: 8, marginBottom: 8 },
-  eulaModalWarningHeader: type(16, bold),
+  eulaModalWarningHeader: Typography.dialogTitle,
   eulaModalContent: { marginBottom: 20 },
   eulaModalContentText: prose(12, Colors.darkGray1),
   eulaModalButtonView: { gap: 8 },
@@ -306,7 +335,7 @@ const dialogs = group({
   infoModalView: dialog,
   infoGraphText: prose(12, Colors.darkGray1),
   infoCloseButton: { ...touch, alignSelf: 'flex-end' },
-  infoQuickTip: type(16, bold),
+  infoQuickTip: Typography.dialogTitle,
   textBox: {
     ...type(14),
     width: Math.min(windowWidth - 80, dialogWidth - 48),
@@ -315,7 +344,7 @@ const dialogs = group({
     marginTop: 4,
     borderWidth: 1,
     borderColor: Colors.grey4,
-    borderRadius: 8,
+    borderRadius: Radius.field,
   },
   textBoxText: { ...type(12, regular, quiet), marginTop: 16 },
   centerTextWhite: { ...type(20, bold, card), textAlign: 'center', marginTop: 12 },
@@ -323,7 +352,7 @@ const dialogs = group({
 
 const licence = group({
   eulaContainerVisible: page,
-  eulaView: { ...fill, paddingHorizontal: pageMargin },
+  eulaView: { ...fill, paddingHorizontal: PAGE_MARGIN },
   eulamainscroll: fill,
   eulaenduserHeader: { ...type(21, bold), marginVertical: 16 },
   eulaSectionView: { marginBottom: 20 },
@@ -332,7 +361,7 @@ const licence = group({
   eulabuttonContainer: {
     flexDirection: 'row',
     gap: 12,
-    padding: pageMargin,
+    padding: PAGE_MARGIN,
     borderTopWidth: 1,
     borderTopColor: line,
     backgroundColor: card,
@@ -353,7 +382,7 @@ const launch = group({
   launchCentralView: { ...fill, marginTop: 24 },
   launchCardItem: { ...picture, ...centred },
   launchImageIndividualView: { ...picture, alignItems: 'center' },
-  // A picture brings a height of its own, which would count for more than the proportion.
+  // An image's intrinsic height would override the aspect ratio.
   launchImage: { ...picture, width: windowWidth / 2, height: windowHeight / 2, resizeMode: 'contain' },
   launchcentralTextView: { width: windowWidth, paddingHorizontal: 28, paddingTop: 20 },
   launchcentralText: { ...prose(16, card), textAlign: 'center' },
@@ -365,10 +394,10 @@ const launch = group({
 
 const about = group({
   aboutContainer: page,
-  aboutTextSection: { paddingHorizontal: pageMargin, paddingBottom: 20, gap: 8 },
+  aboutTextSection: { paddingHorizontal: PAGE_MARGIN, paddingBottom: 20, gap: 8 },
   aboutText: type(14),
   aboutSubHeaderText: type(14, semiBold),
-  aboutNavigationView: { ...spread, minHeight: 52, paddingHorizontal: pageMargin },
+  aboutNavigationView: { ...spread, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
   aboutHairline: { ...hairline, ...wide },
   aboutNavigationText: type(14, semiBold),
   aboutPrivacyLink: { ...type(14, regular, link), textDecorationLine: 'underline' },
@@ -377,7 +406,13 @@ const about = group({
 });
 
 const home = group({
-  loadErrorViewContainer: { ...row, ...wide, ...surfaceOf(Colors.lightRed, 12), gap: 12, padding: 12 },
+  loadErrorViewContainer: {
+    ...row,
+    ...wide,
+    ...surfaceOf(Colors.lightRed, Radius.banner),
+    gap: 12,
+    padding: 12,
+  },
   loadErrorTextContainer: fill,
   loadErrorMainText: type(12, semiBold, card),
   loadErrorSubTextUnderline: { ...type(12, bold, card), textDecorationLine: 'underline' },
@@ -386,7 +421,7 @@ const home = group({
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'space-between',
-    paddingHorizontal: pageMargin - 4,
+    paddingHorizontal: PAGE_MARGIN - 4,
   },
   box: { ...tile(card), ...square(windowWidth / 3 - 12) },
   disabledBox: { ...tile(Colors.lightgray4), ...square(windowWidth / 3 - 12) },
@@ -394,14 +429,14 @@ const home = group({
   inactiveResourceText: { ...type(13, semiBold, Colors.grey4), textAlign: 'center', marginTop: 8 },
   logo: square(28),
   resourceSectionText: {
-    ...type(15, semiBold),
-    paddingHorizontal: pageMargin,
+    ...Typography.sectionTitle,
+    paddingHorizontal: PAGE_MARGIN,
     paddingTop: 20,
     paddingBottom: 8,
   },
-  homePageBilling: { flexDirection: 'row', paddingHorizontal: pageMargin - 4 },
+  homePageBilling: { flexDirection: 'row', paddingHorizontal: PAGE_MARGIN - 4 },
   accountCardContent: { ...fill, flexShrink: 1 },
-  accountShortcutContainer: { paddingHorizontal: pageMargin },
+  accountShortcutContainer: { paddingHorizontal: PAGE_MARGIN },
   accountShortcutButton: { ...spread, minHeight: 44 },
   rightChevron: { ...square(20), tintColor: Colors.grey4 },
   rightHeaderSection: { minHeight: 44, justifyContent: 'center' },
@@ -411,7 +446,7 @@ const swipe = group({
   rectButton: {
     ...row,
     ...wide,
-    borderRadius: 12,
+    borderRadius: Radius.banner,
     gap: 12,
     minHeight: 52,
     paddingHorizontal: 12,
@@ -451,8 +486,8 @@ const lists = group({
   resourceListCard: { ...row, gap: 12, minHeight: 52, paddingLeft: 16, paddingRight: 12 },
   noAlarmsContent: { ...centred, minHeight: 72, padding: 16 },
   sectionListHeader: {
-    ...type(15, semiBold),
-    paddingHorizontal: pageMargin,
+    ...Typography.sectionTitle,
+    paddingHorizontal: PAGE_MARGIN,
     paddingTop: 20,
     paddingBottom: 8,
   },
@@ -486,7 +521,12 @@ const details = group({
   logoOfSameWidthAndHeight25px: square(25),
   textWithSize12px: type(12, semiBold),
   /** Four to a row, so there is no room for a margin: the whole tile shows. */
-  resourceActionButton: { width: (windowWidth - 78) / 4, height: 72, borderWidth: 0, borderRadius: 14 },
+  resourceActionButton: {
+    width: (windowWidth - 78) / 4,
+    height: 72,
+    borderWidth: 0,
+    borderRadius: Radius.card,
+  },
   badgeLabelBody: { ...centred, ...surfaceOf(Colors.greyPurple, 10), minHeight: 20, paddingHorizontal: 8 },
   badgeLabelContent: type(10, semiBold, card),
 });
@@ -499,7 +539,7 @@ const graphs = group({
   axisLabel: { ...type(14, regular, quiet), ...figures },
   dot: { ...square(8), borderRadius: 4, borderWidth: 1, borderColor: Colors.darkGray3 },
   dotWrapper: { ...row, justifyContent: 'center', gap: 8, paddingVertical: 12 },
-  graphInfoContainer: { ...spread, paddingHorizontal: pageMargin, paddingTop: 12 },
+  graphInfoContainer: { ...spread, paddingHorizontal: PAGE_MARGIN, paddingTop: 12 },
   infoButtonContainer: { alignItems: 'flex-end' },
   infoButton: touch,
   infoHeaderTextContainer: { ...spread, marginBottom: 8 },
@@ -529,7 +569,7 @@ const billing = group({
     alignItems: 'flex-start',
     justifyContent: 'flex-start',
     paddingHorizontal: 12,
-    // A tile beside a higher one begins like it; with one line for the value all stands in the middle.
+    // Top-aligned so that neighbouring tiles line up; this padding centres content with a one-line value.
     paddingVertical: windowWidth / 8 - 32,
   },
   billingCardIcon: { ...square(24), marginBottom: 8 },
@@ -577,14 +617,14 @@ const settings = group({
   accountCard: { ...row, gap: 12, minHeight: 64, paddingLeft: 16, paddingRight: 12, paddingVertical: 8 },
   imageMenuAccounts: square(24),
   accountCardContainer: { ...wideCard, overflow: 'hidden' },
-  accountsTopButtonView: { ...row, justifyContent: 'flex-end', paddingHorizontal: pageMargin },
+  accountsTopButtonView: { ...row, justifyContent: 'flex-end', paddingHorizontal: PAGE_MARGIN },
   accountsOptionButton: touch,
 
   toastNotifierView: { ...over, bottom: undefined, top: -7, zIndex: 1000 },
   toastAnimation: {
     ...wide,
     marginTop: 15,
-    borderRadius: 12,
+    borderRadius: Radius.banner,
     minHeight: 44,
     justifyContent: 'center',
     padding: 12,
@@ -617,7 +657,7 @@ export const styles = createWhenUsed({
   ...settings,
 });
 
-/** A browser turns each style into rules of its own when it is created, too long for hundreds at the start. */
+/** In the browser `StyleSheet.create` inserts CSS rules, which is too slow for hundreds of styles at start-up. */
 function createWhenUsed<Styles extends StyleSheet.NamedStyles<Styles>>(all: Styles): Styles {
   const created = {} as Styles;
   for (const name of Object.keys(all) as (keyof Styles)[]) {

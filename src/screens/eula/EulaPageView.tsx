@@ -41,7 +41,7 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
       {!eulaAccepted && (
         <View style={[styles.eulabuttonContainer, { paddingBottom: Math.max(bottom, 20) }]}>
           <Button
-            secondary
+            variant="outlined"
             title={t('EulaScreen.disagreeButtonText')}
             onPress={showWarning}
             style={{ flex: 1, minHeight: 48 }}
@@ -64,7 +64,7 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
           <Text style={styles.eulaModalContentText}>{t('EulaScreen.agreementRequiredText')}</Text>
           <Text style={styles.eulaModalContentText}>{t('EulaScreen.revieworCloseText')}</Text>
         </View>
-        <Button title={t('EulaScreen.warningClose')} onPress={closeDialog} />
+        <Button inDialog title={t('EulaScreen.warningClose')} onPress={closeDialog} />
       </DialogFrame>
     </View>
   );

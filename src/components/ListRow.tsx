@@ -1,0 +1,76 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, type PressableProps, StyleSheet, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { Palette, Spacing, styles, Typography } from 'src/foundation/theme';
+import { CardSegment, type RowPosition } from './Card';
+import { Text } from './Text';
+
+const CONTENT_HEIGHT = 52;
+/** A one-line row with its separator, for `getItemLayout`. The first row's top border adds 1. */
+export const LIST_ROW_HEIGHT = CONTENT_HEIGHT + 1;
+
+interface Props extends Omit<PressableProps, 'children' | 'style'> {
+  /** One line, cut off with an ellipsis. It is also the spoken name, unless `accessibilityLabel` is given. */
+  title?: string;
+  /** Further lines below the title, or in its place. */
+  children?: ReactNode;
+  /** An icon before the text. */
+  leading?: ReactNode;
+  /** Badges and status icons after the text. They keep their width. */
+  trailing?: ReactNode;
+  /** Shows a chevron at the end; by default when the row can be pressed. */
+  chevron?: boolean;
+  /** Makes the row a `CardSegment`: pass `rowPosition(index, count)`. Without it, put the row in a `Card`. */
+  position?: RowPosition;
+}
+
+export function ListRow({ title, children, leading, trailing, chevron, position, ...pressable }: Props) {
+  const content = (
+    <>
+      {leading}
+      <View style={local.text}>
+        {title !== undefined && (
+          <Text numberOfLines={1} style={Typography.rowTitle}>
+            {title}
+          </Text>
+        )}
+        {children}
+      </View>
+      {trailing}
+      {(chevron ?? Boolean(pressable.onPress)) && (
+        <Image source={ImageCatalog.arrowright} style={styles.rightChevron} />
+      )}
+    </>
+  );
+  const row = pressable.onPress ? (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={title}
+      {...pressable}
+      style={({ pressed }) => [local.row, pressed && local.pressed]}
+    >
+      {content}
+    </Pressable>
+  ) : (
+    <View accessible {...pressable} style={local.row}>
+      {content}
+    </View>
+  );
+  return position ? <CardSegment {...position}>{row}</CardSegment> : row;
+}
+
+const local = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: Spacing.m,
+    minHeight: CONTENT_HEIGHT,
+    paddingLeft: Spacing.l,
+    paddingRight: Spacing.m,
+    backgroundColor: Palette.card,
+    // The card clips what lies outside the row, so the keyboard's focus ring is drawn inside.
+    outlineOffset: -2,
+  },
+  pressed: { backgroundColor: Palette.surface },
+  text: { flex: 1, paddingVertical: Spacing.m },
+});
