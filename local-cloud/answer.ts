@@ -25,3 +25,6 @@ export const redirect = (url: string) => new Answer(302, '', { location: url });
 
 /** A service's refusal. Handlers may return it or throw it. */
 export const refusal = (status: number, code: string, message = code) => json({ code, message }, {}, status);
+
+/** Services don't reveal whether something is missing or belongs to somebody else. */
+export const notFound = () => refusal(404, 'NotAuthorizedOrNotFound');

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { Answer, json, refusal } from './answer';
 import { match, type Pattern } from './pattern';
 
@@ -88,7 +89,11 @@ export class Cloud {
     const { host, pathname: path } = request.url;
     const seen: CloudRequest = { ...request, host, path, text: request.body.toString(), params: {} };
     this.requests.push(seen);
-    const answer = (await this.meetFault(seen)) ?? (await this.serve(seen));
+    let answer = await this.meetFault(seen);
+    if (!answer) {
+      answer = await this.serve(seen);
+      answer.headers['hxr-request-id'] = request.headers['hxr-request-id'] ?? randomUUID();
+    }
     answer.headers.date = new Date(this.now()).toUTCString();
     return answer;
   }

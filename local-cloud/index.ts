@@ -5,7 +5,9 @@ import { newCloud } from './services';
 
 export { keptAccounts } from './keptAccounts';
 export { people } from './people';
+export { resourcesOf } from './resources';
 export { serve } from './serve';
+export { setFeatureFlags } from './services/configuration';
 export { newCloud };
 
 type Respond = (request: IncomingMessage, response: ServerResponse, next: unknown) => void;

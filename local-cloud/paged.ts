@@ -1,9 +1,14 @@
 import { json } from './answer';
 import type { CloudRequest } from './cloud';
 
-/** The page of a list that a request asks for, and where the next one begins. */
-export function paged(items: readonly unknown[], { url }: CloudRequest, usualSize = 100) {
+/** Answers with the requested page of a list. Only that page's items pass through `toWire`. */
+export function paged<Item>(
+  items: readonly Item[],
+  { url }: CloudRequest,
+  defaultSize = 100,
+  toWire: (item: Item) => unknown = (item) => item,
+) {
   const from = Number(url.searchParams.get('page') ?? 0);
-  const to = from + Number(url.searchParams.get('limit') ?? usualSize);
-  return json(items.slice(from, to), to < items.length ? { 'hxr-next-page': String(to) } : {});
+  const to = from + Number(url.searchParams.get('limit') ?? defaultSize);
+  return json(items.slice(from, to).map(toWire), to < items.length ? { 'hxr-next-page': String(to) } : {});
 }

@@ -1,5 +1,5 @@
 import { hosts } from 'src/foundation/settings';
-import { type Service, stateOf } from '../cloud';
+import { type Cloud, type Service, stateOf } from '../cloud';
 
 /** The three documents that steer the app from outside. Change them before the app asks. */
 export const documents = stateOf(() => ({
@@ -25,6 +25,11 @@ export const documents = stateOf(() => ({
     },
   ],
 }));
+
+/** Sets feature flags, such as `{ pollingDuration: 50 }`. The app reads them at launch. */
+export function setFeatureFlags(cloud: Cloud, flags: Record<string, unknown>): void {
+  Object.assign(documents(cloud).featureFlags, flags);
+}
 
 export const configuration: Service = {
   host: hosts.configuration,

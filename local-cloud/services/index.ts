@@ -2,10 +2,15 @@ import { Cloud, type Service } from '../cloud';
 import { billing } from './billing';
 import { collector } from './collector';
 import { configuration } from './configuration';
+import { core } from './core';
+import { database } from './database';
 import { identityDomain } from './identityDomain';
 import { identityKeys } from './identityKeys';
 import { limits } from './limits';
+import { loadBalancer } from './loadBalancer';
 import { monitoring } from './monitoring';
+import { objectStorage } from './objectStorage';
+import { search } from './search';
 import { signOn } from './signon';
 import { telemetry } from './telemetry';
 import { tenancy } from './tenancy';
@@ -21,6 +26,11 @@ const services: (Service | Service[])[] = [
   monitoring,
   limits,
   billing,
+  core,
+  database,
+  loadBalancer,
+  objectStorage,
+  search,
 ];
 
 /** A cloud with every service, untouched. Each test makes its own. */

@@ -2,6 +2,7 @@ import { MonitoringClient } from 'src/sdk/monitoring';
 import { refusal } from '../answer';
 import { type Cloud, stateOf } from '../cloud';
 import { paged } from '../paged';
+import { summarizeMetricsData } from '../resources/metrics';
 import { sdkService } from '../sdkService';
 
 export interface Alarm {
@@ -52,6 +53,7 @@ function find(cloud: Cloud, id?: string): Alarm {
 }
 
 export const monitoring = sdkService(MonitoringClient, {
+  summarizeMetricsData,
   listAlarmsStatus: (request, cloud) => {
     const compartmentId = request.url.searchParams.get('compartmentId') ?? '';
     const place = compartmentId.includes('.tenancy.') ? undefined : compartmentId.split('.').at(-1);

@@ -45,12 +45,14 @@ export const tenancies = stateOf((): { [tenancyId: string]: Tenancy; default: Te
   },
 }));
 
+export const tenancyById = (cloud: Cloud, id: string): Tenancy =>
+  tenancies(cloud)[id] ?? tenancies(cloud).default;
+
 /** Nobody looks into another tenancy. */
 function asked(tenancyId: string | null | undefined, request: CloudRequest, cloud: Cloud): Tenancy {
   const { id } = signerOf(request, cloud).tenancy;
   if (tenancyId !== id) throw refusal(404, 'NotAuthorizedOrNotFound');
-  const { default: usual, [id]: own = usual } = tenancies(cloud);
-  return own;
+  return tenancyById(cloud, id);
 }
 
 export const tenancy: Service = {
