@@ -45,6 +45,9 @@ export const kyrSdkIndex = {
   get datascience() {
     return require('./datascience') as typeof import('./datascience');
   },
+  get devops() {
+    return require('./devops') as typeof import('./devops');
+  },
   get dns() {
     return require('./dns') as typeof import('./dns');
   },
