@@ -8,10 +8,11 @@ import {
 } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Fragment, type ReactNode } from 'react';
+import { STACK_ROOT } from 'src/foundation/routes';
 import { BackButtonHeader } from './BackButtonHeader';
 import type { AppNavigation } from './navigators';
 
-/** A navigator that draws nothing but its pages. */
+/** A navigator that renders nothing but its pages. */
 const plain = (router: typeof TabRouter | typeof StackRouter) =>
   createNavigatorFactory((props: { children: ReactNode }) => {
     const { state, descriptors, NavigationContent } = useNavigationBuilder(router as typeof TabRouter, props);
@@ -38,7 +39,7 @@ const Page = () => null;
 
 const AlarmsTab = () => (
   <Stack.Navigator>
-    <Stack.Screen name="Alarms" component={Page} />
+    <Stack.Screen name={STACK_ROOT} component={Page} />
     <Stack.Screen name="AlarmDetails" component={Details as never} />
   </Stack.Navigator>
 );
@@ -53,18 +54,19 @@ test.each([
     <NavigationContainer ref={navigation}>
       <Tab.Navigator>
         <Tab.Screen name="Home" component={Page} />
-        <Tab.Screen name="AlarmsTab" component={AlarmsTab} />
+        <Tab.Screen name="Alarms" component={AlarmsTab} />
       </Tab.Navigator>
     </NavigationContainer>,
   );
-  act(() => navigation.navigate('AlarmsTab'));
+  act(() => navigation.navigate('Alarms'));
   act(() => navigation.navigate('AlarmDetails', params));
   fireEvent.press(screen.getByRole('button', { name: /Go Back from CPU above 90 %/ }));
-  expect(navigation.getCurrentRoute()?.name).toBe(lands);
+  const tabs = navigation.getRootState();
+  expect(tabs?.routes[tabs.index]?.name).toBe(lands);
 
   // The alarms tab holds its list again, and neither the alarm nor a second list on top of it.
-  expect(navigation.getRootState()).toMatchObject({
-    routes: [{ name: 'Home' }, { name: 'AlarmsTab', state: { routes: [{ name: 'Alarms' }] } }],
+  expect(tabs).toMatchObject({
+    routes: [{ name: 'Home' }, { name: 'Alarms', state: { routes: [{ name: STACK_ROOT }] } }],
   });
 });
 

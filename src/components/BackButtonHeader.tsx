@@ -3,6 +3,7 @@ import { Image, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { HOMEPAGE, SupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { STACK_ROOT, type TabName } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { BadgeLabel } from './BadgeLabel';
@@ -13,9 +14,9 @@ import { ToastNotifier } from './ToastNotifier';
 interface Props {
   title: string;
   navigation?: AppNavigation;
-  /** The page to go back to and the first page of its stack. Only both together replace the step back. */
-  parent?: string;
-  stackParent?: string;
+  /** The tab to go back to, and the tab that holds this page. Unless both are given, "back" is one step back. */
+  parent?: TabName;
+  stackParent?: TabName;
   /** The page shows a resource of the free tier. */
   titleTag?: boolean;
   /** A toast over the header. A new `key` (by default the message) starts a new toast with its own timer. */
@@ -24,7 +25,7 @@ interface Props {
   toastOptionsCallback?: () => void;
 }
 
-/** The page's title, which leads back. */
+/** The page's title with a back arrow. */
 export function BackButtonHeader(props: Props) {
   const { title, navigation, parent, stackParent, titleTag, toastOptions, toastOptionsCallback } = props;
   const newestToastRef = useRef('');
@@ -83,11 +84,11 @@ function HeaderToast({ message, color, newestRef, onClose }: HeaderToastProps) {
   );
 }
 
-export function pressHandler(navigation: AppNavigation, parent?: string, stackParent?: string): void {
+export function pressHandler(navigation: AppNavigation, parent?: TabName, stackParent?: TabName): void {
   if (parent === HOMEPAGE || stackParent === HOMEPAGE) postAnalytics(HOMEPAGE, EventType.PAGE_VIEW_EVENT);
   if (parent && stackParent) {
-    // First to the beginning of the own stack, which would otherwise open on this page the next time.
-    navigation.navigate(stackParent, undefined, { pop: true });
+    // Pop this tab's stack first, or the tab would reopen on this page.
+    navigation.navigate(STACK_ROOT, undefined, { pop: true });
     navigation.navigate(parent, undefined, { pop: true });
   } else {
     navigation.goBack();

@@ -1,15 +1,22 @@
-import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import type { NavigationProp, RouteProp } from '@react-navigation/native';
 import { type ComponentType, createContext, useContext } from 'react';
+import type { AppRoutes, LaunchStackRoutes, RouteName } from 'src/foundation/routes';
 
 /** Navigation as any screen gets it, whatever navigator holds the screen. */
-export type AppNavigation = NavigationProp<ParamListBase>;
+export type AppNavigation = NavigationProp<AppRoutes>;
+
+/** The props that a navigator gives the screen of a route. */
+export interface ScreenProps<Name extends RouteName> {
+  navigation: AppNavigation;
+  route: RouteProp<AppRoutes, Name>;
+}
 
 export interface Navigators {
   /** The pages before sign-in, in a navigation container of their own; opens on `defaultPath`. */
-  LaunchNavigator: ComponentType<{ defaultPath?: string }>;
+  LaunchNavigator: ComponentType<{ defaultPath?: keyof LaunchStackRoutes }>;
   /**
-   * The signed-in session. A page of the launch stack shows it in its own place and hands on its navigation. It may
-   * cover the session with a picture of its own while that opens.
+   * The signed-in session. A page of the launch stack renders it in its own place and passes its navigation.
+   * `isCovered`: that page still shows its own loading view on top.
    */
   RootNavigator: ComponentType<{ navigation: AppNavigation; isCovered?: boolean }>;
 }

@@ -14,6 +14,7 @@ import { leaveSession } from 'src/components/signOut';
 import { Text } from 'src/components/Text';
 import { ABOUT, ACCOUNTS, DocumentationURL, NODATA, SETTINGS, SupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import type { DrawerRoutes } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
 import type { TokenClaims } from 'src/foundation/types';
 import { outOfReach } from 'src/platform/outOfReach';
@@ -30,7 +31,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
   const [accountName = NODATA, identityProvider] = getIDPTokenPart(claims?.name);
   const tenancyName = claims?.tenant_name || NODATA;
 
-  const open = (route: string) => () => {
+  const open = (route: keyof DrawerRoutes) => () => {
     navigation.navigate(route);
     drawer.navigation.closeDrawer();
   };

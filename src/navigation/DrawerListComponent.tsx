@@ -1,15 +1,16 @@
 import { createDrawerNavigator } from '@react-navigation/drawer';
 import { enableScreens } from 'react-native-screens';
 import { ABOUT, ACCOUNTS, SETTINGS, TABCOMPONENT } from 'src/foundation/constants';
+import type { DrawerRoutes } from 'src/foundation/routes';
 import { DrawerContent } from './DrawerContent';
 import { outerHeaderOptions } from './headerOptions';
 import { Screens } from './Screens';
-import { StackNavigationComponent } from './StackNavigationComponent';
+import { nestedStack, StackNavigationComponent } from './StackNavigationComponent';
 import { TabListComponent } from './TabListComponent';
 
-const AboutStack = [Screens.AboutPageScreen, Screens.EulaPageScreen];
-const SettingsStack = [Screens.SettingsPage];
-const AccountsStack = [Screens.AccountsPage];
+const AboutStack = nestedStack(Screens.AboutPageScreen, Screens.EulaPageScreen);
+const SettingsStack = nestedStack(Screens.SettingsPage);
+const AccountsStack = nestedStack(Screens.AccountsPage);
 
 const AboutStackNavigationComponent = () => (
   <StackNavigationComponent screenList={AboutStack} stackScreenOptions={outerHeaderOptions} />
@@ -21,7 +22,7 @@ const AccountsStackNavigationComponent = () => (
   <StackNavigationComponent screenList={AccountsStack} stackScreenOptions={outerHeaderOptions} />
 );
 
-const Drawer = createDrawerNavigator();
+const Drawer = createDrawerNavigator<DrawerRoutes>();
 
 // In the browser too, pages that aren't shown are out of reach for keys and screen readers.
 enableScreens();

@@ -6,6 +6,7 @@ import {
 } from '@react-navigation/native';
 import { StatusBar } from 'react-native';
 import { ACCOUNTS, EULAPAGE, LAUNCHPAGE, SIGNIN, SIGNOUT, UNPAIR } from 'src/foundation/constants';
+import type { LaunchStackRoutes } from 'src/foundation/routes';
 import { Colors } from 'src/foundation/theme';
 import { displayName } from '../../app.json';
 import { authScreensHeaderOptions } from './headerOptions';
@@ -27,12 +28,12 @@ const onLight: ScreenEntry['layout'] = ({ children }) => (
   </>
 );
 
-const page = (name: string, key: keyof typeof Screens): ScreenEntry => {
+const page = (name: keyof LaunchStackRoutes, key: keyof typeof Screens): ScreenEntry => {
   const Page = later(({ Screens }) => Screens[key].getComponent());
   return { name, getComponent: () => Page, layout: onLight };
 };
 
-const LaunchStack = [
+const LaunchStack: ScreenEntry[] = [
   {
     name: LAUNCHPAGE,
     getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,
@@ -54,7 +55,7 @@ const theme: Theme = {
  * The pages before sign-in. A navigation container of its own, also inside another: what runs around it neither sees
  * nor moves it. The session that one of its pages shows is no container, so its resets arrive here.
  */
-export function LaunchNavigator({ defaultPath = LAUNCHPAGE }: { defaultPath?: string }) {
+export function LaunchNavigator({ defaultPath = LAUNCHPAGE }: { defaultPath?: keyof LaunchStackRoutes }) {
   return (
     <NavigationIndependentTree>
       <NavigationContainer theme={theme} documentTitle={{ formatter: () => displayName }}>

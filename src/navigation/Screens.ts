@@ -15,21 +15,22 @@ import {
   SIGNOUT,
   UNPAIR,
 } from 'src/foundation/constants';
+import type { RouteName } from 'src/foundation/routes';
 import { detailsScreenOptions } from './headerOptions';
 
 export type HeaderOptions =
   StackNavigationOptions | ((screen: { navigation: AppNavigation }) => StackNavigationOptions);
 
 export interface ScreenEntry {
-  name: string;
-  // biome-ignore lint/suspicious/noExplicitAny: each screen says for itself what it takes.
+  name: RouteName;
+  // biome-ignore lint/suspicious/noExplicitAny: each screen declares its own props.
   getComponent: () => ComponentType<any>;
   options?: HeaderOptions;
-  /** What stands around the screen. */
+  /** Wraps the screen. */
   layout?: (screen: { children: ReactElement }) => ReactElement;
 }
 
-/** Every screen but the first under its route. A screen's code runs when it is first shown. */
+/** Every screen except the launch page, with its route. A screen's code runs when it is first shown. */
 export const Screens = {
   HomeScreen: {
     name: HOMEPAGE,

@@ -1,14 +1,15 @@
 import { createStackNavigator } from '@react-navigation/stack';
+import { type AppRoutes, type RouteName, STACK_ROOT } from 'src/foundation/routes';
 import type { HeaderOptions, ScreenEntry } from './Screens';
 
-const Stack = createStackNavigator();
+const Stack = createStackNavigator<AppRoutes>();
 
 interface Props {
   screenList: readonly ScreenEntry[];
-  /** Options of every screen; its own are laid over them. */
+  /** Options of every screen; a screen's own options override them. */
   stackScreenOptions: HeaderOptions;
-  /** The first screen of the list when absent. */
-  initialRoute?: string;
+  /** Defaults to the first screen of the list. */
+  initialRoute?: RouteName;
 }
 
 export function StackNavigationComponent({ screenList, stackScreenOptions, initialRoute }: Props) {
@@ -19,4 +20,9 @@ export function StackNavigationComponent({ screenList, stackScreenOptions, initi
       ))}
     </Stack.Navigator>
   );
+}
+
+/** The screens of a tab or drawer entry. The first one is registered as `STACK_ROOT`. */
+export function nestedStack(first: ScreenEntry, ...others: ScreenEntry[]): ScreenEntry[] {
+  return [{ ...first, name: STACK_ROOT }, ...others];
 }

@@ -1,19 +1,21 @@
 import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { Image, StyleSheet, View } from 'react-native';
+import type { ComponentType } from 'react';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { ImageCatalog } from 'src/assets/icons';
 import type { AppNavigation } from 'src/components/navigators';
-import { enableLimits } from 'src/foundation/constants';
+import { ALARMSPAGE, enableLimits, HOMEPAGE, LIMITSPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import type { TabName, TabRoutes } from 'src/foundation/routes';
 import { Colors } from 'src/foundation/theme';
 import { barWithDrawer } from './headerOptions';
 import { RegionPicker } from './RegionPicker';
 import { Screens } from './Screens';
-import { StackNavigationComponent } from './StackNavigationComponent';
+import { nestedStack, StackNavigationComponent } from './StackNavigationComponent';
 
-const HomeStack = [Screens.HomeScreen, Screens.BillingScreen];
-const AlarmsStack = [Screens.AlarmsScreen, Screens.AlarmsDetailsScreen];
-const LimitsStack = [Screens.LimitsScreen];
+const HomeStack = nestedStack(Screens.HomeScreen, Screens.BillingScreen);
+const AlarmsStack = nestedStack(Screens.AlarmsScreen, Screens.AlarmsDetailsScreen);
+const LimitsStack = nestedStack(Screens.LimitsScreen);
 
 const globalHeaderOptions = (screen: { navigation: AppNavigation }) =>
   barWithDrawer(screen, () => <RegionPicker />, 'sideDrawerMenu');
@@ -28,27 +30,31 @@ const LimitsStackNavigationComponent = () => (
   <StackNavigationComponent screenList={LimitsStack} stackScreenOptions={globalHeaderOptions} />
 );
 
-const tabs = [
+interface TabEntry {
+  name: TabName;
+  component: ComponentType;
+  icons: [active: ImageSourcePropType, inactive: ImageSourcePropType];
+}
+
+const allTabs: TabEntry[] = [
   {
-    name: t('ScreenRoutes.Home'),
+    name: HOMEPAGE,
     component: HomeStackNavigationComponent,
     icons: [ImageCatalog.toolbarHomeActive, ImageCatalog.toolbarHomeInactive],
   },
   {
-    name: t('ScreenRoutes.Alarms'),
+    name: ALARMSPAGE,
     component: AlarmsStackNavigationComponent,
     icons: [ImageCatalog.toolbarAlarmsActive, ImageCatalog.toolbarAlarmsInactive],
   },
-  ...(enableLimits
-    ? [
-        {
-          name: t('ScreenRoutes.Limits'),
-          component: LimitsStackNavigationComponent,
-          icons: [ImageCatalog.toolbarLimitsActive, ImageCatalog.toolbarLimitsInactive],
-        },
-      ]
-    : []),
+  {
+    name: LIMITSPAGE,
+    component: LimitsStackNavigationComponent,
+    icons: [ImageCatalog.toolbarLimitsActive, ImageCatalog.toolbarLimitsInactive],
+  },
 ];
+
+const tabs = allTabs.filter(({ name }) => enableLimits || name !== LIMITSPAGE);
 
 const footerTabOptions: BottomTabNavigationOptions = {
   headerShown: false,
@@ -62,7 +68,7 @@ const footerTabOptions: BottomTabNavigationOptions = {
   tabBarIconStyle: { width: 64, height: 40 },
 };
 
-const Tab = createBottomTabNavigator();
+const Tab = createBottomTabNavigator<TabRoutes>();
 
 export function TabListComponent() {
   return (
@@ -73,7 +79,7 @@ export function TabListComponent() {
           name={name}
           component={component}
           options={{
-            tabBarAccessibilityLabel: name,
+            tabBarAccessibilityLabel: t(`ScreenRoutes.${name}`),
             tabBarIcon: ({ focused }) => (
               <View style={[look.icon, focused && look.iconOfFocused]}>
                 <Image source={focused ? active : inactive} />

@@ -16,6 +16,8 @@ const bar: StackNavigationOptions = {
     backgroundColor: Colors.black1,
     height: Platform.OS === IOS ? Math.max(100, statusBar + 44) : statusBar + 70,
   },
+  headerBackButtonDisplayMode: 'minimal',
+  headerBackAccessibilityLabel: t('ErrorMessages.goBack'),
   headerShadowVisible: false,
   headerTintColor: Colors.white,
   headerTitleAlign: 'center',

@@ -12,12 +12,13 @@ import { type AppNavigation, useNavigators } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { PATIENCE } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
+import type { SessionRouteParams } from 'src/foundation/routes';
 import { LocalStorageKey, readStored } from 'src/foundation/storage';
 import { styles } from 'src/foundation/theme';
 import { WebPage, type WebPageHandle } from 'src/platform/WebPage';
 import { purgeMetrics, UserInfoBasedLoggerClient } from 'src/telemetry';
 import { ErrorLoadingWebView } from './ErrorLoadingWebView';
-import { isLogoutComplete, nextPage, type SessionRouteParams, showsUserLogout } from './logout';
+import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
 
 interface Props {
   navigation: AppNavigation;

@@ -15,7 +15,7 @@ import { beginSession, hasLanded, prepareSignOn } from './signOn';
 
 interface Props {
   navigation: AppNavigation;
-  route: { key: string; name: string };
+  route: { key: string; name: 'Signin' };
 }
 
 /** The browser sign-on. Once it has landed, the session runs in its place. */

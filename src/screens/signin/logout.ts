@@ -1,15 +1,6 @@
 import { ACCOUNTS, domain, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
+import type { SessionRouteParams } from 'src/foundation/routes';
 import { consoleRootURL, websiteURL } from 'src/foundation/settings';
-
-/** What the pages that end a session are told. An absent switch is off. */
-export interface SessionRouteParams {
-  /** On the way to another account: the stored credentials outlive this session. */
-  multiAccount?: boolean;
-  /** The other account signs in with its key, which is loaded already. */
-  switchToRootNav?: boolean;
-  /** Given by the launch page, which ends the last user's browser session before a new sign-on. */
-  tenantName?: string;
-}
 
 /**
  * Whether the logout has arrived: back at the console, on the maker's web site, or in the identity domain of whoever

@@ -3,15 +3,10 @@ import { ImageCatalog } from 'src/assets/icons';
 import type { AppNavigation } from 'src/components/navigators';
 import { ALARMSPAGE, AlarmDetailsPage, HOMEPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import type { AlarmDetailsParams } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
 import { Line } from '../Line';
 import { type AlarmCard, getAlarmIcon, severityText } from './alarms';
-
-export interface AlarmDetailsParams {
-  alarmId: string;
-  /** Where the way back leads. */
-  parentScreen: typeof HOMEPAGE | typeof ALARMSPAGE;
-}
 
 /** From the home page the alarms tab opens with its list beneath the details. */
 export function openAlarmDetails(homePageView: boolean, navigation: AppNavigation, alarmId: string) {

@@ -5,6 +5,7 @@ import { CardItemValue } from 'src/components/CardItemValue';
 import type { AppNavigation } from 'src/components/navigators';
 import { ALARMSPAGE, AlarmDetailsPage, NODATA } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import type { TabName } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { AlarmHistoryTable } from './AlarmHistoryTable';
@@ -18,7 +19,7 @@ interface Props {
   firingTime?: string;
   /** The name of the compartment. */
   compartment: string;
-  parentScreen: string;
+  parentScreen: TabName;
   navigation: AppNavigation;
 }
 

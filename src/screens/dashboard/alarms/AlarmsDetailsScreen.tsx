@@ -8,10 +8,10 @@ import { clientIn, usePlace } from 'src/data/place';
 import { formatDate, retryRequestUpdate } from 'src/foundation/appUtils';
 import { AlarmDetailsPage, LoadTime, PageVisit } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import type { AlarmDetailsParams } from 'src/foundation/routes';
 import { useSection } from 'src/foundation/store';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, Metrics, mark, measureAndEmit, PageVisitMetrics } from 'src/telemetry';
-import type { AlarmDetailsParams } from './AlarmCardItem';
 import { AlarmDetails } from './AlarmDetails';
 import { type AlarmHistoryRow, parseAlarmHistory } from './alarmHistory';
 

@@ -6,6 +6,7 @@ import { PlaceholderWithMedia } from 'src/components/Placeholders';
 import { usePlace } from 'src/data/place';
 import { ALARMSPAGE, AlarmsReducer } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { STACK_ROOT } from 'src/foundation/routes';
 import { useSection } from 'src/foundation/store';
 import { styles } from 'src/foundation/theme';
 import type { Alarm } from 'src/foundation/types';
@@ -34,7 +35,7 @@ export function HomeAlarmsCard({ navigation, tenantName }: Props) {
         title={place ? `${t('HomeScreen.alarm')} in ${place}` : t('HomeScreen.alarm')}
         count={isCounted ? alarms.length : undefined}
         link={t('HomeScreen.viewAll')}
-        onLink={() => navigation.navigate(t('ScreenRoutes.Alarms'), { screen: ALARMSPAGE, pop: true })}
+        onLink={() => navigation.navigate(ALARMSPAGE, { screen: STACK_ROOT, pop: true })}
       />
       {loading ? <Waiting /> : failed ? <Failed /> : <Latest alarms={alarms} navigation={navigation} />}
     </View>

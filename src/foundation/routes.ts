@@ -1,0 +1,71 @@
+import type { NavigatorScreenParams } from '@react-navigation/native';
+
+/** Every navigator's routes with their parameters. `src/navigation/Screens.ts` gives each route its screen. */
+
+/**
+ * The route of the first screen in a tab's or drawer entry's stack. The tab or entry has that screen's name ("Alarms"),
+ * and React Navigation does not support the same name on two nested levels.
+ */
+export const STACK_ROOT = 'Root';
+
+export interface SessionRouteParams {
+  /** Switching to another account: the stored credentials outlive this session. */
+  multiAccount?: boolean;
+  /** The other account signs in with its key, which is loaded already. */
+  switchToRootNav?: boolean;
+  /** Given by the launch page, which ends the last user's browser session before a new sign-on. */
+  tenantName?: string;
+}
+
+export interface AlarmDetailsParams {
+  alarmId: string;
+  /** The tab that "back" leads to. */
+  parentScreen: 'Home' | 'Alarms';
+}
+
+export type LaunchStackRoutes = {
+  LaunchPage: undefined;
+  Accounts: undefined;
+  EulaPage: undefined;
+  Signin: undefined;
+  Signout: SessionRouteParams | undefined;
+  Unpair: SessionRouteParams | undefined;
+};
+
+export type HomeStackRoutes = { Root: undefined; Billing: undefined };
+export type AlarmsStackRoutes = { Root: undefined; AlarmDetails: AlarmDetailsParams };
+export type ResourcesStackRoutes = { Root: undefined };
+export type AboutStackRoutes = { Root: undefined; EulaPage: undefined };
+
+export type TabRoutes = {
+  Home: NavigatorScreenParams<HomeStackRoutes> | undefined;
+  Alarms: NavigatorScreenParams<AlarmsStackRoutes> | undefined;
+  Resources: NavigatorScreenParams<ResourcesStackRoutes> | undefined;
+  Limits: undefined;
+};
+
+export type DrawerRoutes = {
+  TabComponent: NavigatorScreenParams<TabRoutes> | undefined;
+  About: NavigatorScreenParams<AboutStackRoutes> | undefined;
+  Settings: undefined;
+  Accounts: undefined;
+};
+
+/** An action that a navigator can't handle bubbles up to its parents, so a screen may name any of these. */
+export type AppRoutes = LaunchStackRoutes &
+  DrawerRoutes &
+  TabRoutes &
+  HomeStackRoutes &
+  AlarmsStackRoutes &
+  ResourcesStackRoutes &
+  AboutStackRoutes;
+
+export type RouteName = keyof AppRoutes;
+export type TabName = keyof TabRoutes;
+
+declare global {
+  namespace ReactNavigation {
+    /** Types `useNavigation()`. */
+    interface RootParamList extends AppRoutes {}
+  }
+}
