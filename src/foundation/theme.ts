@@ -1,8 +1,9 @@
-import { Dimensions, I18nManager, PixelRatio, Platform, StyleSheet, type TextStyle } from 'react-native';
+import { I18nManager, PixelRatio, Platform, StyleSheet, type TextStyle } from 'react-native';
+import { appWindow } from 'src/platform/appWindow';
 import { face } from 'src/platform/face';
 import { IOS } from './constants';
 
-export const { width: windowWidth, height: windowHeight } = Dimensions.get('window');
+export const { width: windowWidth, height: windowHeight } = appWindow;
 
 const fontScale = PixelRatio.getFontScale();
 const platformFactor = Platform.OS === IOS ? 1.1 : 1;
@@ -278,7 +279,7 @@ const pickers = group({
   regionPickerContainer: { ...fill, justifyContent: 'flex-end' },
   regionHeader: { ...row, ...centred, gap: 8, minHeight: 44 },
   regionPickerSelectedText: { ...type(18, semiBold, card), flexShrink: 1 },
-  regionPickerBody: { width: windowWidth, height: windowHeight / 3, backgroundColor: panel },
+  regionPickerBody: { width: '100%', height: windowHeight / 3, backgroundColor: panel },
   regionPickerActionButton: { ...touch, alignSelf: 'flex-end', paddingHorizontal: PAGE_MARGIN },
   regionPickerIcons: { width: 21, height: 14, borderRadius: 2 },
   pickerToggle: type(16, semiBold, Colors.lightblue),
@@ -286,15 +287,15 @@ const pickers = group({
   regionItems: { ...listEntry, minHeight: 44, gap: 12 },
   regionPickerdropdownArrow: { ...square(20), tintColor: card },
   limitDropDownBody: {
-    width: windowWidth,
+    width: '100%',
     minHeight: windowHeight / 5,
     maxHeight: windowHeight / 3,
     backgroundColor: panel,
   },
-  dropDownBody: { width: windowWidth, height: windowHeight / 3, backgroundColor: panel },
+  dropDownBody: { width: '100%', height: windowHeight / 3, backgroundColor: panel },
   dropDownText: { ...type(16, regular, card), flexShrink: 1 },
   dropDownSelectedText: { ...type(18, semiBold, card), flexShrink: 1 },
-  accountMenuDropDownBody: { width: windowWidth, maxHeight: windowHeight / 5, backgroundColor: panel },
+  accountMenuDropDownBody: { width: '100%', maxHeight: windowHeight / 5, backgroundColor: panel },
 });
 
 const compartments = group({

@@ -1,4 +1,6 @@
 import { type ComponentType, lazy, Suspense, useState } from 'react';
+import { LoadingScreen } from 'src/components/LoadingScreen';
+import { t } from 'src/foundation/i18n';
 
 type Pages = typeof import('./pages');
 
@@ -18,7 +20,7 @@ export function later<Props extends object>(
     // What has been read shows at once: a page that came later would miss that it has been focused.
     const [{ Page }] = useState(() => ({ Page: pages ? choose(pages) : Awaited }));
     return (
-      <Suspense>
+      <Suspense fallback={<LoadingScreen text={t('AppContainer.loading')} />}>
         <Page {...props} />
       </Suspense>
     );

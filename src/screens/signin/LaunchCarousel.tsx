@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Animated, Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, styles, windowWidth } from 'src/foundation/theme';
 
 const cards = [
   { picture: ImageCatalog.launchPageHomeView, text: t('LaunchPage.monitor') },
@@ -12,7 +12,6 @@ const cards = [
 
 /** What the app is for, one card at a time. */
 export function LaunchCarousel() {
-  const { width } = useWindowDimensions();
   const [position] = useState(() => new Animated.Value(0));
   return (
     <View style={styles.launchCentralView}>
@@ -21,16 +20,16 @@ export function LaunchCarousel() {
         pagingEnabled
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => position.setValue(nativeEvent.contentOffset.x / width)}
+        onScroll={({ nativeEvent }) => position.setValue(nativeEvent.contentOffset.x / windowWidth)}
       >
         {cards.map(({ picture, text }) => (
-          <View key={text} style={{ flexGrow: 1, width }}>
+          <View key={text} style={{ flexGrow: 1, width: windowWidth }}>
             <View style={{ flexGrow: 1 }}>
               <View style={[StyleSheet.absoluteFill, look.pictureArea]}>
                 <Image accessible={false} source={picture} style={[styles.launchImage, look.picture]} />
               </View>
             </View>
-            <View style={[styles.launchcentralTextView, look.bar, { width }]}>
+            <View style={[styles.launchcentralTextView, look.bar]}>
               <Text style={styles.launchcentralText}>{text}</Text>
             </View>
           </View>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { CompartmentPicker } from 'src/components/CompartmentPicker';
 import { ErrorLoading } from 'src/components/ErrorLoading';
@@ -13,6 +13,7 @@ import { useTokenDead } from 'src/data/useTokenDead';
 import { ALARMSPAGE, LoadTime } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
+import { PullToRefresh } from 'src/platform/PullToRefresh';
 import { logAllTelemetry, Metrics, measureAndEmit, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { AlarmCardItem } from './AlarmCardItem';
 import { type AlarmRow, type Alarms, alarmRows, useAlarms } from './alarms';
@@ -63,7 +64,7 @@ function AlarmsView({ result, refresh, navigation }: ViewProps) {
       <FlatList
         data={rows}
         keyExtractor={(row) => (row.kind === 'alarm' ? row.keyId : row.kind)}
-        refreshControl={<RefreshControl refreshing={false} onRefresh={refresh} />}
+        refreshControl={<PullToRefresh refreshing={false} onRefresh={refresh} />}
         ListHeaderComponent={
           <View style={look.top}>
             <InfoText message={t('InfoText.alarms')} style={styles.accountShortcutContainer} />
