@@ -16,7 +16,9 @@ for (const name of names) {
     const isMissed = value > aim;
     missed += isMissed;
     const figure = `${value.toFixed(2).padStart(9)} ${unit.padEnd(2)}`;
-    console.log(`${name.padEnd(50)} ${figure}${aim ? `  at most ${aim}${isMissed ? '  MISSED' : ''}` : ''}`);
+    console.log(
+      `${name.padEnd(50)} ${figure}${aim !== undefined ? `  at most ${aim}${isMissed ? '  MISSED' : ''}` : ''}`,
+    );
   }
 }
 console.log(missed ? `\n${missed} aims missed` : '\nEvery aim is met');

@@ -4,6 +4,7 @@ import { createRequire } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { runInNewContext } from 'node:vm';
 import { gzipSync } from 'node:zlib';
 import { build } from 'esbuild';
 import { ratio } from '../ratio.mjs';
@@ -11,30 +12,72 @@ import { ratio } from '../ratio.mjs';
 const root = fileURLToPath(new URL('../..', import.meta.url));
 const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
 
+const bundleSdk = (options) =>
+  build({
+    absWorkingDir: root,
+    entryPoints: ['src/sdk/index.ts'],
+    bundle: true,
+    minify: true,
+    format: 'cjs',
+    platform: 'node',
+    ...options,
+  });
+
+/** The service package that a source file belongs to; undefined for the engine and the index. */
+const packageOf = (path) => /src\/sdk\/(?!common\/)(\w+)\//.exec(path.replaceAll('\\', '/'))?.[1];
+
+function largestPackage(metafile) {
+  const sizes = new Map();
+  for (const [path, { bytesInOutput }] of Object.entries(Object.values(metafile.outputs)[0].inputs)) {
+    const key = packageOf(path);
+    if (key) sizes.set(key, (sizes.get(key) ?? 0) + bytesInOutput);
+  }
+  return [...sizes].sort(([, a], [, b]) => b - a)[0][0];
+}
+
+/** Loads a bundle in which every file of a service package reports that it ran. */
+async function countPackagesEvaluatedByIndex() {
+  const reportEvaluation = {
+    name: 'report-evaluation',
+    setup: ({ onLoad }) =>
+      onLoad({ filter: /\.ts$/ }, ({ path }) => {
+        const key = packageOf(path);
+        return key && { contents: `evaluated.add('${key}');\n${readFileSync(path, 'utf8')}`, loader: 'ts' };
+      }),
+  };
+  const { outputFiles } = await bundleSdk({ write: false, plugins: [reportEvaluation] });
+  const context = { module: {}, evaluated: new Set() };
+  runInNewContext(outputFiles[0].text, context);
+  return context.evaluated.size;
+}
+
 /**
- * Loading is measured in processes of its own (a second load in the same one would find everything warm), against
- * parsing a text there that takes a desk machine about 5 ms.
+ * Each load is timed in a new process, because a second one in the same process would find the code compiled. The
+ * baseline is a `JSON.parse` that takes about 5 ms on a desktop machine.
  */
-const loading = `
+const loadScript = `
+  const [, bundle, key] = process.argv;
   const item = (_, id) => ({ id, name: 'name ' + id, tags: { a: 'b', c: [1, 2, 3] }, state: 'RUNNING' });
   const text = JSON.stringify(Array.from({ length: 10000 }, item));
   const time = (step) => { const start = performance.now(); step(); return performance.now() - start; };
   const heap = () => { gc(); return process.memoryUsage().heapUsed; };
-  const parsing = time(() => JSON.parse(text));
-  const before = heap();
+  const baseline = time(() => JSON.parse(text));
+  const heapBefore = heap();
   let sdk;
-  const door = time(() => { sdk = require(process.argv[1]).kyrSdkIndex; });
-  const held = heap() - before;
-  const core = time(() => sdk.core);
-  console.log(JSON.stringify([door / parsing, held / 1e6, core / parsing]));
+  const indexTime = time(() => { sdk = require(bundle).kyrSdkIndex; }) / baseline;
+  const indexMemory = (heap() - heapBefore) / 1e6;
+  const packageTime = time(() => sdk[key]) / baseline;
+  console.log(JSON.stringify({ indexTime, indexMemory, packageTime }));
 `;
-const load = (bundle) =>
-  JSON.parse(execFileSync(process.execPath, ['--expose-gc', '-e', loading, bundle], { encoding: 'utf8' }));
+const measureLoad = (bundle, key) =>
+  JSON.parse(
+    execFileSync(process.execPath, ['--expose-gc', '-e', loadScript, bundle, key], { encoding: 'utf8' }),
+  );
 
-/** A client whose answers are ready in memory: only the SDK's own share is of interest. */
+/** A client whose responses come from memory, so that only the SDK's own time is measured. */
 function clientFor({ ComputeClient }, body) {
-  const answer = { status: 200, headers: new Headers({ etag: 'e' }), json: async () => JSON.parse(body) };
-  return new ComputeClient({ httpClient: { send: async () => answer } });
+  const response = { status: 200, headers: new Headers({ etag: 'e' }), json: async () => JSON.parse(body) };
+  return new ComputeClient({ httpClient: { send: async () => response } });
 }
 
 async function callAgainstSignature(core) {
@@ -75,28 +118,52 @@ function readingAgainstParsing(core) {
   );
 }
 
+/** Steering rules are polymorphic, and three of the five subtypes hold two further levels of models. */
+function polymorphicDecodingAgainstParsing({ models }) {
+  const ruleTypes = ['FILTER', 'WEIGHTED', 'LIMIT', 'HEALTH', 'PRIORITY'];
+  const answerData = [{ answerCondition: "answer.pool == 'primary'", value: 10 }];
+  const rule = (_, index) => ({
+    ruleType: ruleTypes[index % ruleTypes.length],
+    description: `Rule ${index}`,
+    cases: [{ caseCondition: `query.client.asn == ${index}`, answerData }],
+    defaultAnswerData: answerData,
+  });
+  const page = JSON.stringify(Array.from({ length: 1000 }, rule));
+  const records = JSON.parse(page);
+  return ratio(
+    100,
+    () => records.map((record) => models.SteeringPolicyRule.getDeserializedJsonObj(record)),
+    () => JSON.parse(page),
+  );
+}
+
 export default async function benchSdk() {
   const directory = mkdtempSync(join(tmpdir(), 'sdk-'));
   try {
     const outfile = join(directory, 'sdk.cjs');
-    await build({
-      entryPoints: [join(root, 'src/sdk/index.ts')],
-      bundle: true,
-      minify: true,
-      format: 'cjs',
-      platform: 'node',
-      outfile,
-    });
+    const { metafile } = await bundleSdk({ outfile, metafile: true });
     const code = readFileSync(outfile);
-    const loads = Array.from({ length: 9 }, () => load(outfile));
-    const [door, memory, touch] = [0, 1, 2].map((index) => median(loads.map((values) => values[index])));
-    const { core } = createRequire(import.meta.url)(outfile).kyrSdkIndex;
+    const largest = largestPackage(metafile);
+    const loads = Array.from({ length: 9 }, () => measureLoad(outfile, largest));
+    const medianOf = (figure) => median(loads.map((load) => load[figure]));
+    const { core, dns } = createRequire(import.meta.url)(outfile).kyrSdkIndex;
     return [
-      { name: 'SDK: loading the front door, against 5 ms', value: door, aim: 2, unit: '×' },
-      { name: 'SDK: memory of the front door', value: memory, aim: 1, unit: 'MB' },
-      { name: 'SDK: touching core, against 5 ms', value: touch, aim: 6, unit: '×' },
       { name: 'SDK: code, minified', value: code.length / 1000, aim: 500, unit: 'KB' },
       { name: 'SDK: code, compressed', value: gzipSync(code).length / 1000, aim: 70, unit: 'KB' },
+      {
+        name: 'SDK: packages that the index evaluates',
+        value: await countPackagesEvaluatedByIndex(),
+        aim: 0,
+        unit: '',
+      },
+      { name: 'SDK: loading the index, against 5 ms', value: medianOf('indexTime'), aim: 2, unit: '×' },
+      { name: 'SDK: memory of the index', value: medianOf('indexMemory'), aim: 1, unit: 'MB' },
+      {
+        name: `SDK: largest package (${largest}), against 5 ms`,
+        value: medianOf('packageTime'),
+        aim: 2,
+        unit: '×',
+      },
       {
         name: 'SDK: a signed call against its signature',
         value: await callAgainstSignature(core),
@@ -107,6 +174,12 @@ export default async function benchSdk() {
         name: 'SDK: reading 1,000 instances against JSON.parse',
         value: await readingAgainstParsing(core),
         aim: 3,
+        unit: '×',
+      },
+      {
+        name: 'SDK: 1,000 polymorphic records against JSON.parse',
+        value: await polymorphicDecodingAgainstParsing(dns),
+        aim: 2,
         unit: '×',
       },
     ];
