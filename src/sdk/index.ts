@@ -1,8 +1,8 @@
 import * as common from './common';
 
 /**
- * The one way to the cloud's services. Each package stands under its key and is evaluated when first touched: a screen
- * pays only for the services that it calls. (`require` in place of `import()`, because callers need the package at once.)
+ * The SDK's entry point. Each service package is evaluated when its key is first read, so a screen pays only
+ * for the services that it calls. `require` is used because callers need the package synchronously.
  */
 export const kyrSdkIndex = {
   common,

@@ -6,25 +6,26 @@ const packages = Object.entries(Object.getOwnPropertyDescriptors(kyrSdkIndex))
   .filter(([, { get }]) => get)
   .map(([key]) => [key, kyrSdkIndex[key as 'core']] as const);
 
-/** The models that a row's words name: "icmpOptions:IcmpOptions rules:Rule[]" names two. */
-const named = (list = '') =>
+/** The model names in a row's list: "icmpOptions:IcmpOptions rules:Rule[]" has two. */
+const modelNamesIn = (list = '') =>
   list
     .split(' ')
     .map((word) => word.replace(/^.*:|\[\]|\{\}/g, ''))
     .filter((word) => /^[A-Z]/.test(word));
 
-test.each(packages)('%s: every name in a row leads to a row', (_, service) => {
+test.each(packages)('%s: every model that a row refers to exists', (_, service) => {
   const rows: ModelRows = modelRowsOf(service.models);
   const references = Object.values(rows).flatMap((row) =>
-    typeof row === 'string' ? [] : [...named(row.holds), ...Object.values(row.to ?? {})],
+    typeof row === 'string' ? [] : [...modelNamesIn(row.holds), ...Object.values(row.to ?? {})],
   );
   for (const member of Object.values(service)) {
-    for (const { row } of routesOf(member)) references.push(...named(row.takes), ...named(row.gives));
+    for (const { row } of routesOf(member))
+      references.push(...modelNamesIn(row.takes), ...modelNamesIn(row.gives));
   }
   expect(references.filter((model) => !Object.hasOwn(rows, model))).toEqual([]);
 });
 
-/** What a package holds, summed over its clients and waiters. */
+/** A package's totals, summed over its clients and waiters. */
 function totalsOf(service: { models?: object; requests?: object }) {
   const prototypes = (suffix: string): object[] =>
     Object.entries(service).flatMap(([name, member]) =>
@@ -44,7 +45,7 @@ function totalsOf(service: { models?: object; requests?: object }) {
     subtypes: new Set(subtypes).size,
     operations: routes.length,
     pagers: methods - routes.length,
-    waits: count(prototypes('Waiter'), /^for/),
+    waiterMethods: count(prototypes('Waiter'), /^for/),
     requests: Object.keys(service.requests ?? {}).length,
   };
 }
@@ -64,9 +65,19 @@ test.each([
   ['sentrel', 317, 43, 192, 64, 25, 43],
   ['servicemanagerproxy', 7, 0, 2, 0, 0, 0],
   ['waas', 83, 6, 72, 80, 6, 12],
-] as const)('%s is whole', (key, models, subtypes, operations, pagers, waits, requests) => {
-  expect(totalsOf(kyrSdkIndex[key])).toEqual({ models, subtypes, operations, pagers, waits, requests });
-});
+] as const)(
+  '%s has the expected totals',
+  (key, models, subtypes, operations, pagers, waiterMethods, requests) => {
+    expect(totalsOf(kyrSdkIndex[key])).toEqual({
+      models,
+      subtypes,
+      operations,
+      pagers,
+      waiterMethods,
+      requests,
+    });
+  },
+);
 
 test.each([
   ['database', 35, 64, 129],

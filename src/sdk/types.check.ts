@@ -1,4 +1,4 @@
-/** What the rows' types must accept and refuse. Only the type-check reads this file; an unused "expect" fails it. */
+/** Type tests, run by `tsc` only: an unused `ts-expect-error` directive fails the type check. */
 
 import { kyrSdkIndex } from '.';
 import type { HttpClient } from './common';
@@ -16,6 +16,9 @@ export async function requests(): Promise<void> {
   await storage.getBucket({ namespaceName: 'n', bucketName: 'b', bucket: 'b' });
   // @ts-expect-error no such operation
   await storage.getBuckets({});
+
+  const vaults = new kyrSdkIndex.keymanagement.KmsVaultClient({ httpClient });
+  await vaults.restoreVaultFromFile({ restoreVaultFromFileDetails: new Uint8Array(2), contentLength: 2 });
 
   const identity = new kyrSdkIndex.identity.IdentityClient({ httpClient });
   await identity.uploadApiKey({ userId: 'u', createApiKeyDetails: { key: 'k' } });
@@ -47,6 +50,6 @@ export function members(): unknown[] {
 export function waiters(): unknown[] {
   const rows = { getDisk: { at: 'GET /disks/{diskId}', gives: 'Disk' } } as const;
   const waiter = new (defineWaiter(rows, { states: { getDisk: 'GONE' } }))({});
-  // @ts-expect-error the resource's own request is asked for
+  // @ts-expect-error the request must be that of `getDisk`
   return [waiter.forDisk({ diskId: 'd' }, 'READY'), waiter.forDisk({ volumeId: 'v' })];
 }

@@ -38,7 +38,7 @@ import {
 } from './retry';
 import { headerField, lowerFirst } from './words';
 
-// biome-ignore lint/suspicious/noExplicitAny: a client's members are known by the names in its rows
+// biome-ignore lint/suspicious/noExplicitAny: a client's methods are generated from its rows
 type AnyClient = any;
 
 export interface ClientParams {
@@ -52,19 +52,19 @@ export interface ClientConfiguration {
 
 interface ClientRow {
   readonly name: string;
-  /** The service's host label. */
+  /** The first label of the service's host name. */
   readonly host: string;
-  /** The path in front of every operation's own. */
+  /** The API version path, which goes before every operation's path. */
   readonly version: string;
   readonly models: object;
-  /** "default": its operations are repeated by `KyrSdkDefaultRetryConfiguration` unless a caller says otherwise. */
+  /** "default": operations retry by `KyrSdkDefaultRetryConfiguration` unless the caller passes a policy. */
   readonly retry?: 'default';
-  /** False where callers give the endpoint themselves. */
+  /** False for a client without region setters: the caller sets `endpoint`. */
   readonly regions?: false;
 }
 
-interface Frame {
-  /** Reads with the version path; writing appends it. */
+interface CommonMembers {
+  /** The setter appends the version path, and the getter returns the result. */
   endpoint: string;
   readonly logger: Logger | undefined;
 }
@@ -72,7 +72,7 @@ interface RegionSetters {
   set region(region: Region | undefined);
   set regionId(regionId: string | undefined);
 }
-interface Waits<Args extends unknown[], Waiter> {
+interface WaiterFactory<Args extends unknown[], Waiter> {
   createWaiters(...args: Args): Waiter;
   getWaiters(): Waiter;
 }
@@ -90,9 +90,9 @@ export function defineClient<
   new (
     params: ClientParams,
     configuration?: ClientConfiguration,
-  ): Frame &
+  ): CommonMembers &
     (Row extends { readonly regions: false } ? unknown : RegionSetters) &
-    ([Waiter] extends [never] ? unknown : Waits<Args, Waiter>) &
+    ([Waiter] extends [never] ? unknown : WaiterFactory<Args, Waiter>) &
     Operations<Rows> &
     Pagers<Rows>;
   readonly serviceEndpointTemplate: string;
@@ -114,7 +114,7 @@ export function defineClient(table: object, row: Definition): unknown {
         this._circuitBreaker = configuration.circuitBreaker?.circuit ?? null;
       }
       const isCircuitWanted = !this._circuitBreaker && utils.isCircuitBreakerSystemEnabled(configuration);
-      if (isCircuitWanted && CircuitBreaker.DefaultCircuitBreakerOverriden) {
+      if (isCircuitWanted && (row.regions === false || CircuitBreaker.DefaultCircuitBreakerOverriden)) {
         this._circuitBreaker = new CircuitBreaker().circuit;
       }
       this._httpClient = params.httpClient ?? new FetchHttpClient(signer, this._circuitBreaker);
@@ -128,7 +128,7 @@ export function defineClient(table: object, row: Definition): unknown {
   Object.defineProperty(Client, 'serviceEndpointTemplate', { get: () => endpointTemplate(row.host) });
   Object.defineProperty(Client, 'endpointServiceName', { value: '' });
 
-  const members = frameOf(row);
+  const members = commonMembersOf(row);
   const operations = table as OperationRows;
   for (const [operation, operationRow] of Object.entries(operations)) {
     let plan: Plan | undefined;
@@ -138,7 +138,7 @@ export function defineClient(table: object, row: Definition): unknown {
     };
     if (isPaged(operationRow)) Object.assign(members, pagersOf(operation, operationRow));
   }
-  // Hundreds of members on the class's own prototype would take fifty times as long to add.
+  // Adding hundreds of members to the class's own prototype takes fifty times as long.
   Object.setPrototypeOf(Client.prototype, members);
 
   tables.set(Client, { row, operations });
@@ -155,12 +155,12 @@ interface State {
   _waiters?: unknown;
 }
 type Members = {
-  [name: string]: (this: State & Frame, request: { [field: string]: ModelRecord }) => unknown;
+  [name: string]: (this: State & CommonMembers, request: { [field: string]: ModelRecord }) => unknown;
 };
 
-/** What a client has besides its operations. */
-function frameOf({ name, host, version, regions, waiter }: Definition): Members {
-  const frame: Frame & ThisType<State & Frame> = {
+/** The members that a client has besides its operations. */
+function commonMembersOf({ name, host, version, regions, waiter }: Definition): Members {
+  const members: CommonMembers & ThisType<State & CommonMembers> = {
     get endpoint() {
       return this._endpoint;
     },
@@ -174,19 +174,19 @@ function frameOf({ name, host, version, regions, waiter }: Definition): Members 
   };
 
   if (regions !== false) {
-    const setRegionId = function (this: State & Frame, regionId: string | undefined) {
-      // Screens set the region before one is active. The setter would leave the version path behind.
+    const setRegionId = function (this: State & CommonMembers, regionId: string | undefined) {
+      // Screens may pass no region yet. The `endpoint` setter would then store a bare version path.
       if (regionId) this.endpoint = serviceEndpoint(host, regionId);
       else this._endpoint = '';
     };
-    const setRegion = function (this: State & Frame, region: Region | undefined) {
+    const setRegion = function (this: State & CommonMembers, region: Region | undefined) {
       setRegionId.call(this, region?._regionId);
     };
-    Object.defineProperty(frame, 'region', { configurable: true, set: setRegion });
-    Object.defineProperty(frame, 'regionId', { configurable: true, set: setRegionId });
+    Object.defineProperty(members, 'region', { configurable: true, set: setRegion });
+    Object.defineProperty(members, 'regionId', { configurable: true, set: setRegionId });
   }
 
-  const waits = {
+  const waiterFactory = {
     createWaiters(this: State, ...args: unknown[]) {
       this._waiters = waiter && new waiter(this, ...args);
       return this._waiters;
@@ -196,7 +196,7 @@ function frameOf({ name, host, version, regions, waiter }: Definition): Members 
       return this._waiters;
     },
   };
-  return (waiter ? Object.assign(frame, waits) : frame) as unknown as Members;
+  return (waiter ? Object.assign(members, waiterFactory) : members) as unknown as Members;
 }
 
 const nextPageOf = (response: PageResponse) => response.hxrNextPage;
@@ -226,9 +226,9 @@ function pagersOf(operation: string, { gives = '', records: member }: OperationR
   };
 }
 
-/** One call of an operation. Whatever fails on the way rejects it, unchanged. */
+/** Runs one operation. Any failure rejects the promise with the original error. */
 async function call(
-  client: State & Frame,
+  client: State & CommonMembers,
   { name, retry }: ClientRow,
   plan: Plan,
   request: { [field: string]: ModelRecord },
@@ -240,11 +240,11 @@ async function call(
   for (const field of plan.pathFields) pathParams[`{${field}}`] = request[field];
   const queryParams: { [name: string]: unknown } = {};
   for (const field of plan.query) queryParams[field] = request[field];
-  const { body, answer } = plan;
+  const { body, responseBody } = plan;
   const headerParams: { [header: string]: unknown } = body?.isRaw
     ? {}
     : { 'Content-Type': Constants.APPLICATION_JSON };
-  for (const { header, field } of plan.sends) headerParams[header] = request[field];
+  for (const { header, field } of plan.requestHeaders) headerParams[header] = request[field];
 
   const retrier = GenericRetrier.createPreferredRetrier(
     client._clientConfiguration?.retryConfiguration,
@@ -266,9 +266,9 @@ async function call(
   });
   const response = await retrier.makeServiceCall(client._httpClient, httpRequest);
   return composeResponse({
-    responseObject: headerGroups(response, plan.groups),
-    ...(answer && { ...answer, body: await readBody(response, answer.kind) }),
-    responseHeaders: plan.reads.map(({ header, key, dataType }) => ({
+    responseObject: headerGroups(response, plan.headerPrefixes),
+    ...(responseBody && { ...responseBody, body: await readBody(response, responseBody.kind) }),
+    responseHeaders: plan.responseHeaders.map(({ header, key, dataType }) => ({
       value: response.headers.get(header),
       key,
       dataType,
@@ -276,7 +276,7 @@ async function call(
   });
 }
 
-/** Every header that begins with a prefix, under its whole name. */
+/** For each prefix, the response headers that start with it, keyed by their full names. */
 function headerGroups(response: Response, prefixes: string[]): { [field: string]: unknown } {
   const groups: { [field: string]: unknown } = {};
   for (const prefix of prefixes) {
@@ -300,7 +300,7 @@ export interface Route {
   row: OperationRow;
 }
 
-/** What a client's operations ask for, so that a service can answer by the same rows. */
+/** The method and path of each of a client's operations. The local cloud builds its routes from them. */
 export function routesOf(client: object): Route[] {
   const { row, operations } = tables.get(client) ?? {};
   return Object.entries(operations ?? {}).map(([operation, operationRow]) => {

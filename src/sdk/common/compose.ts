@@ -9,21 +9,22 @@ export interface ComposeRequestParams {
   path: string;
   method: string;
   bodyContent?: BodyInit | null;
-  /** By placeholder, braces included. */
+  /** Keyed by placeholder, braces included. */
   pathParams: { [placeholder: string]: unknown };
   headerParams: { [header: string]: unknown };
   queryParams: { [name: string]: unknown };
 }
 
-/** Screens pass the empty text for "no filter". */
+/** Screens pass an empty string for "no filter". */
 const hasValue = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
-const wireText = (value: unknown): string => (value instanceof Date ? value.toISOString() : String(value));
+const toWireString = (value: unknown): string =>
+  value instanceof Date ? value.toISOString() : String(value);
 
 export async function composeRequest(params: ComposeRequestParams): Promise<HttpRequest> {
   const path = params.path.replace(/\{[^}]*\}/g, (placeholder) => {
     const value = params.pathParams[placeholder];
-    const segment = hasValue(value) ? wireText(value) : '';
-    // Without a value, or with one that climbs, the call would reach the collection or the parent resource.
+    const segment = hasValue(value) ? toWireString(value) : '';
+    // An empty, "." or ".." segment would send the call to the collection or the parent resource.
     if (segment === '' || segment === '.' || segment === '..') {
       throw new Error(`The request needs a value for ${placeholder} in ${params.path}.`);
     }
@@ -32,18 +33,18 @@ export async function composeRequest(params: ComposeRequestParams): Promise<Http
 
   const query: string[] = [];
   for (const [name, value] of Object.entries(params.queryParams)) {
-    for (const one of Array.isArray(value) ? value : [value]) {
-      if (hasValue(one)) query.push(`${encodeURIComponent(name)}=${encodeURIComponent(wireText(one))}`);
+    for (const item of Array.isArray(value) ? value : [value]) {
+      if (hasValue(item)) query.push(`${encodeURIComponent(name)}=${encodeURIComponent(toWireString(item))}`);
     }
   }
 
   const headers = { ...params.defaultHeaders };
   for (const [header, value] of Object.entries(params.headerParams)) {
-    if (hasValue(value)) headers[header] = wireText(value);
+    if (hasValue(value)) headers[header] = toWireString(value);
   }
 
   const { bodyContent } = params;
-  const body = isStream(bodyContent) ? await bytesOf(bodyContent) : bodyContent;
+  const body = isStream(bodyContent) ? await readAllBytes(bodyContent) : bodyContent;
   return {
     uri: `${params.baseEndpoint}${path}${query.length ? `?${query.join('&')}` : ''}`,
     method: params.method,
@@ -55,8 +56,11 @@ export async function composeRequest(params: ComposeRequestParams): Promise<Http
 const isStream = (body: unknown): body is ReadableStream<Uint8Array> =>
   typeof (body as ReadableStream | undefined)?.getReader === 'function';
 
-/** A stream can be read once, and every attempt needs the whole body. The phone's own classes know no streams. */
-async function bytesOf(stream: ReadableStream<Uint8Array>): Promise<Uint8Array<ArrayBuffer>> {
+/**
+ * Buffers a stream: it can be read only once, every retry needs the whole body, and React Native's `Request`
+ * doesn't accept streams.
+ */
+async function readAllBytes(stream: ReadableStream<Uint8Array>): Promise<Uint8Array<ArrayBuffer>> {
   const chunks: Uint8Array[] = [];
   const reader = stream.getReader();
   for (let read = await reader.read(); !read.done; read = await reader.read()) chunks.push(read.value);
@@ -86,7 +90,7 @@ export interface ComposeResponseParams {
   responseObject: { [key: string]: unknown };
   body?: unknown;
   bodyKey?: string;
-  /** The body's model, or "string" for one that is handed on as it is. */
+  /** The body's model, or "string" for a body that is returned without decoding. */
   bodyModel?: { getDeserializedJsonObj: Codec } | 'string';
   type?: string;
   responseHeaders: ResponseHeaderSpec[];
@@ -110,7 +114,7 @@ export function composeResponse(params: ComposeResponseParams): { [key: string]:
     else throw new Error('The service answered with something that is not a list.');
   }
   for (const { value, key, dataType } of params.responseHeaders) {
-    // Converted, a header that is not there would read 0 or 1970.
+    // Skip missing headers: converting one would give 0 or a date in 1970.
     if (typeof value === 'string') responseObject[key] = convertStringToType(value, dataType);
   }
   return responseObject;

@@ -1,6 +1,6 @@
 /**
- * What the tables of a service package are written with. Each table's type gets a name (`interface X extends Rows {}`), so
- * that a compiler's message names the table and the row in question and does not print the table.
+ * The functions that service packages are defined with. Give each table's type a name (`interface X extends
+ * Rows {}`), so that a compiler error names the table instead of printing all of it.
  */
 export { defineClient } from './clients';
 export { defineModels, defineRequests, type ModelRows, type RequestRows } from './models';

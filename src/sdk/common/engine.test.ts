@@ -7,11 +7,12 @@ import {
   Region,
   routesOf,
   SimpleAuthenticationDetailsProvider,
+  utils,
 } from '.';
 import { defineClient, defineModels, defineWaiter, type OperationRows } from './define';
 import { MaxAttemptsTerminationStrategy } from './retry';
 
-const atOnce = { delay: () => 0 };
+const noDelay = { delay: () => 0 };
 
 const models = defineModels({
   Disk: { holds: 'parts:Part[]' },
@@ -63,16 +64,18 @@ const DiskClient = defineClient(rows, {
   waiter: DiskWaiter,
 });
 
-/** A client whose HTTP client records what it is given and answers in turn; an Error is a lost connection. */
-function clientWith(...answers: (Response | Error)[]) {
+/**
+ * A client that records its requests and gets the given responses in order. An Error is a network failure.
+ */
+function clientWith(...responses: (Response | Error)[]) {
   const sent: HttpRequest[] = [];
   const client = new DiskClient({
     httpClient: {
       async send(request) {
         sent.push(request);
-        const answer = answers.shift() ?? Response.json({});
-        if (answer instanceof Error) throw answer;
-        return answer;
+        const response = responses.shift() ?? Response.json({});
+        if (response instanceof Error) throw response;
+        return response;
       },
     },
   });
@@ -87,7 +90,7 @@ const text = (body: string, type: string) => new Response(body, { headers: { 'co
 
 test.each<[string, (client: Client) => Promise<unknown>, HttpRequest, Response, object]>([
   [
-    'a body through its codec, headers into their fields',
+    'encodes the body and maps headers to fields',
     (client) => client.createDisk({ createDiskDetails: { name: 'a', part: null }, hxrRetryToken: 't' }),
     {
       uri: `${base}/disks`,
@@ -102,14 +105,14 @@ test.each<[string, (client: Client) => Promise<unknown>, HttpRequest, Response, 
     { disk: { id: '1', parts: [{ kind: 'fast' }] }, etag: 'e', hxrWorkRequestId: 'w' },
   ],
   [
-    'a path value as one segment, false in the query, an empty answer',
+    'escapes path values, sends false in the query and accepts an empty response',
     (client) => client.deleteDisk({ diskId: 'a/b ?', keepBackups: false, ifMatch: '' }),
     { uri: `${base}/disks/a%2Fb%20%3F?keepBackups=false`, method: 'DELETE', headers: json },
     new Response(null, { status: 204, headers: { 'hxr-request-id': 'r' } }),
     { hxrRequestId: 'r' },
   ],
   [
-    'headers that are numbers and dates',
+    'converts number and date headers',
     (client) => client.getDisk({ diskId: 'a' }),
     { uri: `${base}/disks/a`, method: 'GET', headers: json },
     Response.json(
@@ -119,14 +122,14 @@ test.each<[string, (client: Client) => Promise<unknown>, HttpRequest, Response, 
     { disk: {}, eTag: 'e', hxrBytesRemaining: 0, lastModified: new Date('2026-01-02T00:00:00Z') },
   ],
   [
-    'absent headers stay absent',
+    'leaves out missing headers',
     (client) => client.getDisk({ diskId: 'a' }),
     { uri: `${base}/disks/a`, method: 'GET', headers: json },
     Response.json({}),
     { disk: {} },
   ],
   [
-    'a query without what has no value',
+    'omits empty query values',
     (client) =>
       client.listDisks({ sortBy: '', limit: 0, page: undefined, fields: ['a', 'b&c'], since: new Date(0) }),
     {
@@ -138,79 +141,79 @@ test.each<[string, (client: Client) => Promise<unknown>, HttpRequest, Response, 
     { items: [{ id: '1' }], hxrNextPage: 'p' },
   ],
   [
-    'a bare text',
+    'reads a plain-text body',
     (client) => client.getLog({ diskId: 'a' }),
     { uri: `${base}/disks/a/log`, method: 'GET', headers: json },
     text('42', 'text/plain'),
     { value: '42' },
   ],
   [
-    'a JSON text',
+    'unquotes a JSON string body',
     (client) => client.getLog({ diskId: 'a' }),
     { uri: `${base}/disks/a/log`, method: 'GET', headers: json },
     text('"ns"', 'application/json'),
     { value: 'ns' },
   ],
   [
-    'a number that is no JSON text',
+    'returns other JSON in a text body unparsed',
     (client) => client.getLog({ diskId: 'a' }),
     { uri: `${base}/disks/a/log`, method: 'GET', headers: json },
     text('42', 'application/json'),
     { value: '42' },
   ],
   [
-    'texts',
+    'reads an array of strings',
     (client) => client.listNames({}),
     { uri: `${base}/disks/names`, method: 'GET', headers: json },
     Response.json(['a']),
     { items: ['a'] },
   ],
   [
-    'an array of models as body',
+    'sends an array of models',
     (client) => client.renameDisks({ renames: [{ name: 'a' }] }),
     { uri: `${base}/disks`, method: 'PATCH', headers: json, body: '[{"name":"a"}]' },
     new Response('ignored'),
     {},
   ],
   [
-    'an array of texts as body',
+    'sends an array of strings',
     (client) => client.tagDisks({ tags: ['a'] }),
     { uri: `${base}/disks/actions/tag`, method: 'POST', headers: json, body: '["a"]' },
     new Response(),
     {},
   ],
-])('%s', async (_, call, request, answer, result) => {
-  const { client, sent } = clientWith(answer);
+])('%s', async (_, call, request, response, result) => {
+  const { client, sent } = clientWith(response);
   await expect(call(client)).resolves.toEqual(result);
   expect(sent).toEqual([request]);
 });
 
-test('raw bytes go out untouched, and a stream can be sent twice', async () => {
+test('raw bodies are sent unchanged, and a stream body survives a retry', async () => {
   const image = new Uint8Array([0xff, 0]);
   const { client, sent } = clientWith(new Response(), new Error('lost'), new Response());
   await client.putImage({ diskId: 'a', image });
   await client.putImage({
     diskId: 'a',
     image: new Blob([image]).stream(),
-    retryConfiguration: { delayStrategy: atOnce },
+    retryConfiguration: { delayStrategy: noDelay },
   });
   expect(sent[0]).toEqual({ uri: `${base}/disks/a/image`, method: 'PUT', headers: {}, body: image });
   expect(sent.slice(1).map(({ body }) => body)).toEqual([image, image]);
 });
 
-test('an answer is streamed, or given as a blob where there are no streams', async () => {
-  const answer = new Response('bytes', { headers: { 'hxr-meta-a': '1', 'x-hxr-meta-b': '2' } });
-  const without = new Response('bytes');
-  Object.defineProperty(without, 'body', { value: undefined });
-  const { client } = clientWith(answer, without);
+test('a stream response falls back to a blob where fetch has no streams', async () => {
+  const response = new Response('bytes', { headers: { 'hxr-meta-a': '1', 'x-hxr-meta-b': '2' } });
+  const withoutStream = new Response('bytes');
+  Object.defineProperty(withoutStream, 'body', { value: undefined });
+  const { client } = clientWith(response, withoutStream);
   await expect(client.getImage({ diskId: 'a' })).resolves.toEqual({
-    value: answer.body,
+    value: response.body,
     hxrMeta: { 'hxr-meta-a': '1' },
   });
   expect(await ((await client.getImage({ diskId: 'a' })).value as Blob).text()).toBe('bytes');
 });
 
-test('nothing is sent for a path value that would reach another resource, or for an unknown kind of part', async () => {
+test('an unsafe path value or an unknown discriminator rejects before anything is sent', async () => {
   const { client, sent } = clientWith();
   for (const diskId of [undefined, '', '.', '..']) {
     await expect(client.getDisk({ diskId: diskId as string })).rejects.toThrow('{diskId}');
@@ -222,7 +225,7 @@ test('nothing is sent for a path value that would reach another resource, or for
   expect(sent).toEqual([]);
 });
 
-test('a refusal carries its codes, whatever its body', async () => {
+test('an error response rejects with its status and service code, with or without a JSON body', async () => {
   const { client } = clientWith(
     Response.json(
       { code: 'NotFound', message: 'No disk' },
@@ -242,49 +245,61 @@ test('a refusal carries its codes, whatever its body', async () => {
   });
 });
 
-const lost = () => new Error('connection lost');
+const networkError = () => new Error('connection lost');
 
-const twice = { terminationStrategy: new MaxAttemptsTerminationStrategy(2), delayStrategy: atOnce };
+const twoAttempts = { terminationStrategy: new MaxAttemptsTerminationStrategy(2), delayStrategy: noDelay };
 
 test.each<[string, OperationRows[string], object, (Response | Error)[], number, object?]>([
-  ['one attempt without a policy', { at: 'GET /x' }, {}, [lost()], 1, {}],
+  ['one attempt without a policy', { at: 'GET /x' }, {}, [networkError()], 1, {}],
   [
-    'the default policy repeats a GET',
+    'the default policy retries a GET',
     { at: 'GET /x' },
     {},
-    [lost(), new Response(null, { status: 503 })],
+    [networkError(), new Response(null, { status: 503 })],
     3,
   ],
-  ['… no refusal', { at: 'GET /x' }, {}, [new Response(null, { status: 404 })], 1],
-  ['… no POST that may have done its work', { at: 'POST /x' }, {}, [lost()], 1],
-  ['… a POST that was turned away', { at: 'POST /x' }, {}, [new Response(null, { status: 429 })], 2],
+  ['the default policy does not retry a 404', { at: 'GET /x' }, {}, [new Response(null, { status: 404 })], 1],
   [
-    '… a POST with a retry token',
+    'the default policy does not retry a POST that may have succeeded',
+    { at: 'POST /x' },
+    {},
+    [networkError()],
+    1,
+  ],
+  [
+    'the default policy retries a POST after a 429',
+    { at: 'POST /x' },
+    {},
+    [new Response(null, { status: 429 })],
+    2,
+  ],
+  [
+    'the default policy retries a POST with a retry token',
     { at: 'POST /x', sends: 'hxr-retry-token' },
     { hxrRetryToken: 't' },
-    [lost()],
+    [networkError()],
     2,
   ],
   [
-    "a caller's own policy is followed as given",
+    "a caller's own policy overrides the default",
     { at: 'POST /x' },
-    { retryConfiguration: twice },
-    [lost(), lost(), lost()],
+    { retryConfiguration: twoAttempts },
+    [networkError(), networkError(), networkError()],
     2,
   ],
   [
-    'what could not be sent is not tried again',
+    'a NotSentError is never retried',
     { at: 'GET /x' },
-    { retryConfiguration: twice },
+    { retryConfiguration: twoAttempts },
     [new NotSentError('no session')],
     1,
   ],
-])('retries: %s', async (_, row, request, answers, attempts, policy = { retry: 'default' }) => {
+])('retries: %s', async (_, row, request, responses, attempts, policy = { retry: 'default' }) => {
   jest.useFakeTimers();
   const send = jest.fn(async () => {
-    const answer = answers.shift() ?? new Response();
-    if (answer instanceof Error) throw answer;
-    return answer;
+    const response = responses.shift() ?? new Response();
+    if (response instanceof Error) throw response;
+    return response;
   });
   const Client = defineClient(
     { call: row },
@@ -296,7 +311,7 @@ test.each<[string, OperationRows[string], object, (Response | Error)[], number, 
       ...policy,
     },
   );
-  // The request's own policy counts before the client's.
+  // The request's policy takes precedence over the client's.
   const configuration = 'retryConfiguration' in request ? { retryConfiguration: {} } : undefined;
   const outcome = new Client({ httpClient: { send } }, configuration)
     .call(request as never)
@@ -315,7 +330,7 @@ describe('pagers', () => {
     );
   const pagesOf = (sent: HttpRequest[]) => sent.map(({ uri }) => new URL(uri).searchParams.get('page'));
 
-  test('ask for a failed page again, go through empty ones, keep overlapping calls in order and give the request back', async () => {
+  test('refetch a failed page, skip empty pages, queue concurrent calls and restore the request', async () => {
     const { client, sent } = clientWith(page('ab', '2'), new Error('lost'), page('', '3'), page('c'));
     const request = { page: '1' };
     const disks = client.listAllDisks(request);
@@ -332,7 +347,7 @@ describe('pagers', () => {
     expect(request.page).toBe('1');
   });
 
-  test('a caller may send the very record that it gave, and walk twice with it', async () => {
+  test('a callback may send the original request object, and that object can be reused', async () => {
     const { client, sent } = clientWith(page('a', '2'), page('b'), page('a', '2'), page('b'), page('c'));
     const request = {};
     for (const _ of [1, 2]) {
@@ -366,21 +381,21 @@ describe('pagers', () => {
     expect(pagesOf(sent)).toEqual(['1', '2', '3', '1', '2']);
   });
 
-  test('a walk after one that failed begins at the beginning', async () => {
+  test('an iteration after a failed one starts at the first page', async () => {
     const { client, sent } = clientWith(page('a', '2'), new Error('lost'), page('a', '2'), page('b'));
     const request = {};
-    const walk = () => paginatedRecordsWithLimit(request, (page) => client.listDisks(page));
-    await expect(walk()).rejects.toThrow('lost');
-    await expect(walk()).resolves.toHaveLength(2);
+    const collect = () => paginatedRecordsWithLimit(request, (page) => client.listDisks(page));
+    await expect(collect()).rejects.toThrow('lost');
+    await expect(collect()).resolves.toHaveLength(2);
     expect(pagesOf(sent)).toEqual([null, '2', null, '2']);
   });
 });
 
 describe('waiters', () => {
-  const config = { delayStrategy: atOnce, terminationStrategy: new MaxAttemptsTerminationStrategy(3) };
+  const config = { delayStrategy: noDelay, terminationStrategy: new MaxAttemptsTerminationStrategy(3) };
   const workRequest = (status: string) => Response.json({ status });
 
-  test('a work request is followed to its end, however it ends', async () => {
+  test('poll a work request until it finishes, even if it fails', async () => {
     const started = Response.json({}, { headers: { 'hxr-work-request-id': 'w/1' } });
     const { client, sent } = clientWith(
       started,
@@ -407,7 +422,7 @@ describe('waiters', () => {
     });
   });
 
-  test('a state is awaited until it comes, the resource is gone or the time is up', async () => {
+  test('poll until the state is reached, the resource is gone or the attempts run out', async () => {
     const disk = (disk: object) => Response.json(disk);
     const gone = () => new Response(null, { status: 404 });
     const { client } = clientWith(
@@ -430,7 +445,7 @@ describe('waiters', () => {
   });
 });
 
-test('the client around its operations: endpoint, region, log, routes', () => {
+test('endpoint and region setters, logging and routes', () => {
   const { client } = clientWith();
   expect(client.endpoint).toBe(base);
   client.region = Region.IAD;
@@ -459,11 +474,11 @@ test('the client around its operations: endpoint, region, log, routes', () => {
   });
 });
 
-test('a client without an HTTP client signs by itself, and rests when nothing answers', async () => {
+test('the default HTTP client signs requests, and its circuit breaker opens after failures', async () => {
   const fetched = jest
     .spyOn(globalThis, 'fetch')
     .mockResolvedValueOnce(Response.json({ id: 'a' }))
-    .mockRejectedValue(lost());
+    .mockRejectedValue(networkError());
   const provider = new SimpleAuthenticationDetailsProvider(
     async (request) => ({ ...request, headers: { ...request.headers, authorization: 'signed' } }),
     Region.IAD,
@@ -481,4 +496,24 @@ test('a client without an HTTP client signs by itself, and rests when nothing an
   await expect(client.getDisk({ diskId: 'a' })).rejects.toThrow('the call was not made');
   expect(fetched).toHaveBeenCalledTimes(2);
   fetched.mockRestore();
+});
+
+test('a client without regions ignores the provider region, and needs only the system switch for a circuit breaker', () => {
+  const isEnabled = jest.spyOn(utils, 'isCircuitBreakerSystemEnabled').mockReturnValue(true);
+  const VaultClient = defineClient(
+    {},
+    { name: 'VaultClient', host: 'vault', version: '', models, regions: false },
+  );
+  const params = {
+    authenticationDetailsProvider: new SimpleAuthenticationDetailsProvider(
+      async (request) => request,
+      Region.IAD,
+    ),
+  };
+  const client = new VaultClient(params);
+  expect(client.endpoint).toBe('');
+  expect('regionId' in client).toBe(false);
+  expect(client).toHaveProperty('_circuitBreaker.run');
+  expect(new DiskClient(params)).toHaveProperty('_circuitBreaker', null);
+  isEnabled.mockRestore();
 });

@@ -1,4 +1,4 @@
-/** What a call rejects with when the service refuses it. It holds nothing of the request: headers carry signatures. */
+/** A service's error response. It holds nothing of the request, whose headers contain the signature. */
 export class KyrError extends Error {
   override readonly name = 'KyrError';
 
@@ -13,10 +13,10 @@ export class KyrError extends Error {
   }
 }
 
-/** What an HTTP client rejects with when it can't even send, as without a session: trying again would change nothing. */
+/** The HTTP client couldn't send the request at all, e.g. without a session. Never retried. */
 export class NotSentError extends Error {}
 
-/** The error that stands for an answer outside 200 to 299, whether or not its body is a JSON document. */
+/** Builds the error for a status outside 200 to 299. The body need not be JSON. */
 export async function handleErrorResponse(response: Response): Promise<KyrError> {
   const document = await response.json().catch(() => undefined);
   const text = (value: unknown) => (typeof value === 'string' && value ? value : undefined);

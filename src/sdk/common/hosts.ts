@@ -9,7 +9,7 @@ export const hosts = {
   otherTemplates: {} as { [host: string]: string },
 };
 
-/** The platform's regions: the key that tokens and key ids carry, and the id that clients are set to. */
+/** Maps a region's key (used in tokens and key ids) to its id (used in host names). */
 export const regionKeyTable = {
   SEA: 'us-sea-1',
   ALW: 'us-alw-1',
@@ -57,7 +57,7 @@ export const regionKeyTable = {
 export const endpointTemplate = (host: string): string =>
   hosts.otherTemplates[host] ?? `https://${host}.{region}.{secondLevelDomain}`;
 
-/** The address of a service in a region, without version path. */
+/** A service's base URL in a region, without the version path. */
 export const serviceEndpoint = (host: string, regionId: string): string =>
   endpointTemplate(host)
     .replace('{region}', regionId)
@@ -66,7 +66,7 @@ export const serviceEndpoint = (host: string, regionId: string): string =>
 export interface Region {
   readonly _regionId: string;
 }
-/** Every region under its key, and `fromRegionId` for the others: an address follows from the id alone. */
+/** The known regions by key. `fromRegionId` accepts any id, because a URL needs nothing else. */
 export const Region = {
   ...(Object.fromEntries(Object.entries(regionKeyTable).map(([key, id]) => [key, { _regionId: id }])) as {
     readonly [Key in keyof typeof regionKeyTable]: Region;

@@ -1,6 +1,6 @@
 import type { Region } from './hosts';
 
-/** What an HTTP client's `send` is given. */
+/** The argument of `HttpClient.send`. */
 export interface HttpRequest {
   uri: string;
   method: string;
@@ -9,11 +9,11 @@ export interface HttpRequest {
 }
 
 export interface HttpClient {
-  /** Resolves with the answer whatever its status, and rejects when there is none. */
+  /** Resolves with the response whatever its status. Rejects only when there is no response. */
   send(request: HttpRequest): Promise<Response>;
 }
 
-/** Credentials for a client that is given no HTTP client of its own. */
+/** Credentials for a client that is created without an `httpClient`. */
 export interface AuthenticationDetailsProvider {
   sign(request: HttpRequest): Promise<HttpRequest>;
   getRegion?(): Region | undefined;
@@ -29,7 +29,7 @@ export class SimpleAuthenticationDetailsProvider implements AuthenticationDetail
   }
 }
 
-/** Takes the region from a configuration file's text, from its line `region=…`. */
+/** Reads the region from the `region=` line of a configuration file's contents. */
 export class ConfigFileAuthenticationDetailsProvider extends SimpleAuthenticationDetailsProvider {
   constructor(sign: AuthenticationDetailsProvider['sign'], configuration: string) {
     const regionId = /^\s*region\s*=\s*(\S+)/m.exec(configuration)?.[1];
@@ -51,25 +51,24 @@ export interface Circuit {
   run<Result>(call: () => Promise<Result>): Promise<Result>;
 }
 
-/** Stops calling for a while when nothing answers any more. */
+/** After `failures` consecutive network failures, rejects all calls for `cooldownSeconds`. */
 export class CircuitBreaker {
   static DefaultCircuitBreakerOverriden = false;
 
   readonly circuit: Circuit;
 
-  constructor({ failures = 10, restSeconds = 30 } = {}) {
-    let failed = 0;
-    let closedAgainAt = 0;
+  constructor({ failures = 10, cooldownSeconds = 30 } = {}) {
+    let failureCount = 0;
+    let openUntil = 0;
     this.circuit = {
       async run(call) {
-        if (Date.now() < closedAgainAt)
-          throw new Error('The service does not answer; the call was not made.');
+        if (Date.now() < openUntil) throw new Error('The service does not answer; the call was not made.');
         try {
           const result = await call();
-          failed = 0;
+          failureCount = 0;
           return result;
         } catch (error) {
-          if (++failed >= failures) closedAgainAt = Date.now() + restSeconds * 1000;
+          if (++failureCount >= failures) openUntil = Date.now() + cooldownSeconds * 1000;
           throw error;
         }
       },
@@ -78,7 +77,7 @@ export class CircuitBreaker {
 }
 
 export const utils = {
-  /** A client has a circuit only when its configuration brings one. */
+  /** Off: a client has a circuit breaker only when its configuration provides one. */
   isCircuitBreakerSystemEnabled: (_configuration?: object): boolean => false,
 };
 

@@ -3,5 +3,5 @@ export interface Logger {
   info(text: string): void;
 }
 
-/** The clients' shared logger; they stay silent while there is none. */
+/** The logger shared by all clients. Nothing is logged while it is unset. */
 export const LOG: { logger?: Logger } = {};

@@ -23,20 +23,20 @@ const models = defineModels({
   Colour: 'RED UNKNOWN_VALUE',
 });
 
-/** A ring's null member shows that the leaf's codec ran: it comes out absent. */
+/** A null `ring` becomes undefined, which shows that the `Leaf` codec ran. */
 const leaf = { ring: null, own: 1 };
-const read = { ring: undefined, own: 1 };
+const decodedLeaf = { ring: undefined, own: 1 };
 
 test.each<[string, keyof typeof models, unknown, unknown]>([
-  ['members that no row names pass', 'Ring', { a: null, b: [{}] }, { a: null, b: [{}] }],
+  ['members that the row does not list are copied', 'Ring', { a: null, b: [{}] }, { a: null, b: [{}] }],
   [
-    'one, an array and a map of models',
+    'a single model, an array and a map of models',
     'Tree',
     { leaf, branches: [{ leaf }, null], byName: { __proto__: null, a: leaf } },
-    { leaf: read, branches: [{ leaf: read }, null], byName: { a: read } },
+    { leaf: decodedLeaf, branches: [{ leaf: decodedLeaf }, null], byName: { a: decodedLeaf } },
   ],
   [
-    'empty ones stay empty',
+    'empty containers stay empty',
     'Tree',
     { leaf: {}, branches: [], byName: {} },
     { leaf: {}, branches: [], byName: {} },
@@ -46,15 +46,15 @@ test.each<[string, keyof typeof models, unknown, unknown]>([
     "a subtype converts the base's members and its own",
     'Branch',
     { kind: 'thick', leaf, rings: null },
-    { kind: 'thick', leaf: read, rings: undefined },
+    { kind: 'thick', leaf: decodedLeaf, rings: undefined },
   ],
   [
-    'a subtype called by its name',
+    'a subtype codec called directly',
     'ThickBranch',
     { kind: 'thick', leaf, rings: [{}] },
-    { kind: 'thick', leaf: read, rings: [{}] },
+    { kind: 'thick', leaf: decodedLeaf, rings: [{}] },
   ],
-  ['what is no record', 'Branch', 'text', 'text'],
+  ['a value that is not an object', 'Branch', 'text', 'text'],
   ['an enumeration', 'Colour', 'UNLISTED', 'UNLISTED'],
 ])('codecs: %s', (_, model, record, result) => {
   const before = JSON.stringify(record);
@@ -63,7 +63,7 @@ test.each<[string, keyof typeof models, unknown, unknown]>([
   expect(JSON.stringify(record)).toBe(before);
 });
 
-test('an unknown kind fails, also one that every object seems to have', () => {
+test('an unknown discriminator throws, even one named like an Object.prototype member', () => {
   for (const kind of ['THICK', 'constructor']) {
     expect(() => models.Tree.getDeserializedJsonObj({ branches: [{ kind }] })).toThrow(
       `Unknown value for: ${kind}`,
@@ -71,7 +71,7 @@ test('an unknown kind fails, also one that every object seems to have', () => {
   }
 });
 
-test('namespaces hold their enumerations and constants, and stay the same objects', () => {
+test('namespaces expose enumerations and discriminator constants, and are cached', () => {
   expect(models.Tree.Season).toEqual({
     Spring: 'SPRING',
     LateSummer: 'LATE_SUMMER',

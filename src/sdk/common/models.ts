@@ -1,23 +1,23 @@
 import { lowerFirst, type MemberName, memberName, type Words, words } from './words';
 
-/** An enumeration's wire texts, in order. */
-type Texts = string;
+/** An enumeration's wire values, space-separated. */
+type WireValues = string;
 
 export interface ModelRow {
   /** Members that hold other models, in order: `Name`, `member:Name`, `member:Name[]` or `member:Name{}` (a map). */
   readonly holds?: string;
-  /** A polymorphic base: the member that tells the subtypes apart … */
+  /** For a polymorphic base: the discriminator member. */
   readonly by?: string;
-  /** … and the subtype that each of its wire texts stands for. */
-  readonly to?: { readonly [text: string]: string };
-  readonly [enumeration: Capitalize<string>]: Texts | undefined;
+  /** For a polymorphic base: the subtype of each discriminator value. */
+  readonly to?: { readonly [value: string]: string };
+  readonly [enumeration: Capitalize<string>]: WireValues | undefined;
 }
-/** A text alone is a model that is itself an enumeration. */
-export type ModelRows = { readonly [model: string]: ModelRow | Texts };
-export type RequestRows = { readonly [request: string]: { readonly [enumeration: string]: Texts } };
+/** A row that is a string is a model that is itself an enumeration. */
+export type ModelRows = { readonly [model: string]: ModelRow | WireValues };
+export type RequestRows = { readonly [request: string]: { readonly [enumeration: string]: WireValues } };
 
 export type Enumeration<Values extends string> = {
-  readonly [Text in Words<Values> as MemberName<Text>]: Text;
+  readonly [Value in Words<Values> as MemberName<Value>]: Value;
 };
 type Enumerations<Row> = {
   readonly [Name in keyof Row as Name extends 'holds' | 'by' | 'to' ? never : Name]: Row[Name] extends string
@@ -25,11 +25,11 @@ type Enumerations<Row> = {
     : never;
 };
 
-/** Rows name only the members that hold models; everything else in a record is the service's own. */
-// biome-ignore lint/suspicious/noExplicitAny: a record's members are known to the service, not to the tables
+/** Rows list only the members that hold other models, so records are untyped. */
+// biome-ignore lint/suspicious/noExplicitAny: the rows don't list a record's plain members
 export type ModelRecord = any;
 
-/** One walk serves both directions: a record has the same members in the app and on the wire. */
+/** Both directions share one function: a record has the same members in the app and on the wire. */
 export interface Codecs {
   getJsonObj(record: ModelRecord, fromBaseDispatch?: boolean): ModelRecord;
   getDeserializedJsonObj(record: ModelRecord, fromBaseDispatch?: boolean): ModelRecord;
@@ -39,42 +39,42 @@ export type Models<Rows> = { readonly [Model in keyof Rows]: ModelNamespace<Rows
 export type Requests<Rows> = { readonly [Request in keyof Rows]: Enumerations<Rows[Request]> };
 
 type Codec = (record: ModelRecord, fromBaseDispatch?: boolean) => ModelRecord;
-type Item = { [member: string]: ModelRecord };
+type JsonObject = { [member: string]: ModelRecord };
 
-const isItem = (value: unknown): value is Item =>
+const isJsonObject = (value: unknown): value is JsonObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-function enumeration(texts: Texts): { [member: string]: string } {
+function enumeration(values: WireValues): { [member: string]: string } {
   const members: { [member: string]: string } = {};
-  for (const text of words(texts)) members[memberName(text)] = text;
+  for (const value of words(values)) members[memberName(value)] = value;
   return members;
 }
 
-/** The map with each of its values converted. */
+/** A copy of the map with each value converted. */
 export function mapContainer(map: ModelRecord, codec: (value: ModelRecord) => ModelRecord): ModelRecord {
-  return isItem(map)
+  return isJsonObject(map)
     ? Object.fromEntries(Object.entries(map).map(([key, value]) => [key, codec(value)]))
     : map;
 }
 
-/** Hundreds of namespaces cost nothing until one is read: each is made from its row then, once. */
-function namespaces<Row>(
+/** Builds each namespace from its row on first access, so that unused ones cost nothing. */
+function lazyNamespaces<Row>(
   rows: { readonly [name: string]: Row },
-  make: (row: Row, name: string) => object,
+  build: (row: Row, name: string) => object,
 ): object {
-  const made = new Map<string | symbol, object>();
+  const cache = new Map<string | symbol, object>();
   return new Proxy(rows, {
     get(_, name) {
-      if (!made.has(name) && typeof name === 'string' && Object.hasOwn(rows, name))
-        made.set(name, make(rows[name] as Row, name));
-      return made.get(name);
+      if (!cache.has(name) && typeof name === 'string' && Object.hasOwn(rows, name))
+        cache.set(name, build(rows[name] as Row, name));
+      return cache.get(name);
     },
   });
 }
 
 export function defineRequests<const Rows extends object>(table: Rows): Requests<Rows> {
-  const requests = namespaces(table as RequestRows, (row) =>
-    Object.fromEntries(Object.entries(row).map(([name, texts]) => [name, enumeration(texts)])),
+  const requests = lazyNamespaces(table as RequestRows, (row) =>
+    Object.fromEntries(Object.entries(row).map(([name, values]) => [name, enumeration(values)])),
   );
   return requests as Requests<Rows>;
 }
@@ -82,11 +82,11 @@ export function defineRequests<const Rows extends object>(table: Rows): Requests
 export function defineModels<const Rows extends object>(table: Rows): Models<Rows> {
   const rows = table as ModelRows;
   const codecs = new Map<string, Codec>();
-  const bases = new Map<string, { base: string; by: string; text: string }>();
+  const bases = new Map<string, { base: string; by: string; value: string }>();
   for (const [base, row] of Object.entries(rows)) {
     if (typeof row === 'string' || !row.by) continue;
-    for (const [text, subtype] of Object.entries(row.to ?? {}))
-      bases.set(subtype, { base, by: row.by, text });
+    for (const [value, subtype] of Object.entries(row.to ?? {}))
+      bases.set(subtype, { base, by: row.by, value });
   }
 
   const codecOf = (model: string): Codec => {
@@ -98,17 +98,17 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
     return codec;
   };
 
-  function memberConverter(word: string): (into: Item, from: Item) => void {
+  function memberConverter(word: string): (into: JsonObject, from: JsonObject) => void {
     const [, named, model = '', container] = /^(?:(\w+):)?(\w+)(\[\]|\{\})?$/.exec(word) ?? [];
     const member = named ?? lowerFirst(model);
-    // Models refer to each other in circles, so the other codec is looked up when a record needs it.
-    const one = (value: ModelRecord) => codecOf(model)(value);
+    // Models can refer to each other in cycles, so the codec is looked up on use.
+    const convertOne = (value: ModelRecord) => codecOf(model)(value);
     const convert =
       container === '[]'
-        ? (list: ModelRecord) => (Array.isArray(list) ? list.map((value) => one(value)) : list)
+        ? (list: ModelRecord) => (Array.isArray(list) ? list.map((value) => convertOne(value)) : list)
         : container === '{}'
-          ? (map: ModelRecord) => mapContainer(map, one)
-          : one;
+          ? (map: ModelRecord) => mapContainer(map, convertOne)
+          : convertOne;
     return (into, from) => {
       const value = from[member];
       if (value) into[member] = convert(value);
@@ -120,7 +120,7 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
     const row = rows[model];
     if (typeof row === 'string') return (value) => value;
     const converters = words(row?.holds).map(memberConverter);
-    const convert = (into: Item, from: Item) => {
+    const convert = (into: JsonObject, from: JsonObject) => {
       for (const converter of converters) converter(into, from);
       return into;
     };
@@ -128,32 +128,33 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
     const { by, to } = row ?? {};
     if (by && to) {
       return (record) => {
-        if (!isItem(record)) return record;
+        if (!isJsonObject(record)) return record;
         const copy = convert({ ...record }, record);
-        const text = record[by];
-        if (!text) return copy;
-        const subtype = Object.hasOwn(to, text) && to[text];
-        if (!subtype) throw new Error(`Unknown value for: ${text}`);
+        const discriminator = record[by];
+        if (!discriminator) return copy;
+        const subtype = Object.hasOwn(to, discriminator) && to[discriminator];
+        if (!subtype) throw new Error(`Unknown value for: ${discriminator}`);
         return codecOf(subtype)(copy, true);
       };
     }
 
     const base = bases.get(model)?.base;
     return (record, fromBaseDispatch) => {
-      if (!isItem(record)) return record;
+      if (!isJsonObject(record)) return record;
       return convert({ ...(base && !fromBaseDispatch ? codecOf(base)(record) : record) }, record);
     };
   }
 
-  const models = namespaces(rows, (row, model) => {
+  const models = lazyNamespaces(rows, (row, model) => {
     const codec = codecOf(model);
-    const namespace: Item = { getJsonObj: codec, getDeserializedJsonObj: codec };
+    const namespace: JsonObject = { getJsonObj: codec, getDeserializedJsonObj: codec };
     if (typeof row === 'string') return Object.assign(namespace, enumeration(row));
-    for (const [name, texts] of Object.entries(row)) {
-      if (name !== 'holds' && name !== 'by' && name !== 'to') namespace[name] = enumeration(texts as Texts);
+    for (const [name, values] of Object.entries(row)) {
+      if (name !== 'holds' && name !== 'by' && name !== 'to')
+        namespace[name] = enumeration(values as WireValues);
     }
     const constant = bases.get(model);
-    if (constant) namespace[constant.by] = constant.text;
+    if (constant) namespace[constant.by] = constant.value;
     return namespace;
   });
   tables.set(models, rows);
@@ -161,5 +162,5 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
 }
 
 const tables = new WeakMap<object, ModelRows>();
-/** The rows that a package's models were made from. */
+/** The rows that were passed to `defineModels`. */
 export const modelRowsOf = (models: object): ModelRows => tables.get(models) ?? {};

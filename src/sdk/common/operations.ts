@@ -3,38 +3,38 @@ import type { Codecs, ModelRecord } from './models';
 import type { RetryConfiguration } from './retry';
 import { type HeaderField, headerField, lowerFirst, type Words, words } from './words';
 
-/** What sets an operation apart. Every list keeps the order in which it is sent or read. */
+/** One operation. Lists are space-separated, in the order in which they are sent or read. */
 export interface OperationRow {
   /** Method and path; each `{placeholder}` is a request field. */
   readonly at: string;
   readonly query?: string;
   /** Request headers besides Content-Type, in their exact spelling. */
   readonly sends?: string;
-  /** The body: `Model`, `field:Model`, `field:Model[]`, `field:text[]` or `field:raw`. */
+  /** The request body: `Model`, `field:Model`, `field:Model[]`, `field:text[]` or `field:raw`. */
   readonly takes?: string;
-  /** The answer: `Model`, `Model[]`, `text`, `text[]` or `stream`. */
+  /** The response body: `Model`, `Model[]`, `text`, `text[]` or `stream`. */
   readonly gives?: string;
-  /** For a paged list that answers with one model: the member of that model that holds a page's records. */
+  /** For a paged list whose response body is one model: the member that holds the page's records. */
   readonly records?: string;
   /**
-   * Response headers in their exact spelling, with `:number` or `:date` where they are no text; `prefix-*` gathers a group.
-   * Left out, they are the usual ones of the answer.
+   * Response headers in their exact spelling. `:number` or `:date` converts the value, and `prefix-*`
+   * collects all headers with that prefix. The default is in `defaultReads`.
    */
   readonly reads?: string;
 }
 export type OperationRows = { readonly [operation: string]: OperationRow };
 
-const usualReads = {
+const defaultReads = {
   one: 'etag hxr-request-id',
   list: 'hxr-next-page hxr-request-id',
   none: 'hxr-request-id',
 } as const;
 
 export const readsOf = ({ gives, reads }: OperationRow): string =>
-  reads ?? usualReads[gives?.endsWith('[]') ? 'list' : gives ? 'one' : 'none'];
-export type Reads<Row> = Row extends { readonly reads: infer Written extends string }
-  ? Written
-  : (typeof usualReads)[Row extends { readonly gives: infer Gives }
+  reads ?? defaultReads[gives?.endsWith('[]') ? 'list' : gives ? 'one' : 'none'];
+export type Reads<Row> = Row extends { readonly reads: infer Listed extends string }
+  ? Listed
+  : (typeof defaultReads)[Row extends { readonly gives: infer Gives }
       ? Gives extends `${string}[]`
         ? 'list'
         : 'one'
@@ -54,6 +54,7 @@ type Placeholders<Path extends string, Found = never> = Path extends `${string}{
   ? Placeholders<Rest, Found | Name>
   : Found;
 type QueryValue = string | number | boolean | Date | readonly (string | number)[] | null;
+type HeaderValue<Header> = string | null | (Header extends 'content-length' ? number : never);
 type BodyField<Takes extends string> = Takes extends `${infer Field}:${string}` ? Field : Uncapitalize<Takes>;
 type Body<Takes extends string> = Takes extends `${string}:raw`
   ? BodyInit
@@ -65,16 +66,16 @@ export type OperationRequest<Row> = {
   readonly [Field in Placeholders<Property<Row, 'at'>>]: string | number;
 } & {
   [Field in Words<Property<Row, 'query'>>]?: QueryValue;
-} & { [Header in Words<Property<Row, 'sends'>> as HeaderField<Header>]?: string | null } & {
+} & { [Header in Words<Property<Row, 'sends'>> as HeaderField<Header>]?: HeaderValue<Header> } & {
   [Takes in Words<Property<Row, 'takes'>> as BodyField<Takes>]: Body<Takes>;
 } & { retryConfiguration?: RetryConfiguration };
 
-type AnswerKey<Gives extends string> = Gives extends `${string}[]`
+type ResponseBodyKey<Gives extends string> = Gives extends `${string}[]`
   ? 'items'
   : Gives extends 'text' | 'stream'
     ? 'value'
     : Uncapitalize<Gives>;
-type Answer<Gives extends string> = Gives extends 'text'
+type ResponseBody<Gives extends string> = Gives extends 'text'
   ? string
   : Gives extends 'text[]'
     ? string[]
@@ -95,7 +96,7 @@ type ReadValue<Header extends string> = Header extends `${string}:number`
       : string;
 
 export type OperationResponse<Row> = {
-  [Gives in Words<Property<Row, 'gives'>> as AnswerKey<Gives>]: Answer<Gives>;
+  [Gives in Words<Property<Row, 'gives'>> as ResponseBodyKey<Gives>]: ResponseBody<Gives>;
 } & {
   [Header in Words<Reads<Row>> as ReadField<Header>]?: ReadValue<Header>;
 };
@@ -104,7 +105,7 @@ export type Operations<Rows> = {
   [Name in keyof Rows]: (request: OperationRequest<Rows[Name]>) => Promise<OperationResponse<Rows[Name]>>;
 };
 
-/** Whether the answer is one page of a list. */
+/** Whether the operation returns one page of a list. */
 type IsPaged<Row> = Row extends { readonly gives: `${string}[]` } | { readonly records: string }
   ? [Has<Reads<Row>, 'hxr-next-page'>, Has<Property<Row, 'query'>, 'page'>] extends [true, true]
     ? true
@@ -127,7 +128,7 @@ type ResponsePagers<Rows> = {
     request: OperationRequest<Rows[Name]>,
   ) => AsyncIterableIterator<OperationResponse<Rows[Name]>>;
 };
-/** Four ways through all pages of each list: by records or by responses, under two names each. */
+/** Four iterator methods per paged list: over records or over responses, each under two names. */
 export type Pagers<Rows> = RecordPagers<Rows> & ResponsePagers<Rows>;
 
 export const isPaged = (row: OperationRow): boolean =>
@@ -135,24 +136,24 @@ export const isPaged = (row: OperationRow): boolean =>
   /\bhxr-next-page\b/.test(readsOf(row)) &&
   /\bpage\b/.test(row.query ?? '');
 
-/** What one operation sends and reads, taken from its row when it is first called. */
+/** An operation's row in parsed form, built on the operation's first call. */
 export interface Plan {
   operation: string;
   method: string;
   path: string;
   pathFields: string[];
   query: string[];
-  sends: { header: string; field: string }[];
+  requestHeaders: { header: string; field: string }[];
   body?: { field: string; model: string; isRaw: boolean; encode: (value: ModelRecord) => ModelRecord };
-  answer?: { kind: 'json' | 'text' | 'stream' } & Pick<
+  responseBody?: { kind: 'json' | 'text' | 'stream' } & Pick<
     ComposeResponseParams,
     'bodyKey' | 'bodyModel' | 'type'
   >;
-  reads: (Omit<ResponseHeaderSpec, 'value'> & { header: string })[];
-  groups: string[];
+  responseHeaders: (Omit<ResponseHeaderSpec, 'value'> & { header: string })[];
+  headerPrefixes: string[];
 }
 
-const unchanged = (value: ModelRecord) => value;
+const identity = (value: ModelRecord) => value;
 
 export function planOf(operation: string, row: OperationRow, models: { [model: string]: Codecs }): Plan {
   const [method = '', path = ''] = row.at.split(' ');
@@ -162,29 +163,36 @@ export function planOf(operation: string, row: OperationRow, models: { [model: s
     path,
     pathFields: [...path.matchAll(/\{([^}]*)\}/g)].map(([, field]) => field as string),
     query: words(row.query),
-    sends: words(row.sends).map((header) => ({ header, field: headerField(header) })),
-    reads: [],
-    groups: [],
+    requestHeaders: words(row.sends).map((header) => ({ header, field: headerField(header) })),
+    responseHeaders: [],
+    headerPrefixes: [],
   };
 
   if (row.takes) {
     const [name, model = name as string] = row.takes.split(':');
     const isList = model.endsWith('[]');
     const codecs = models[isList ? model.slice(0, -2) : model];
-    const one = codecs ? (value: ModelRecord) => codecs.getJsonObj(value) : unchanged;
-    const encode = isList ? (list: ModelRecord) => list?.map((value: ModelRecord) => one(value)) : one;
+    const encodeOne = codecs ? (value: ModelRecord) => codecs.getJsonObj(value) : identity;
+    const encode = isList
+      ? (list: ModelRecord) => list?.map((value: ModelRecord) => encodeOne(value))
+      : encodeOne;
     plan.body = { field: lowerFirst(name as string), model, isRaw: model === 'raw', encode };
   }
 
   const { gives } = row;
   if (gives === 'text' || gives === 'stream')
-    plan.answer = { kind: gives, bodyKey: 'value', bodyModel: 'string' };
-  else if (gives === 'text[]') plan.answer = { kind: 'json', bodyKey: 'items', bodyModel: 'string' };
+    plan.responseBody = { kind: gives, bodyKey: 'value', bodyModel: 'string' };
+  else if (gives === 'text[]') plan.responseBody = { kind: 'json', bodyKey: 'items', bodyModel: 'string' };
   else if (gives?.endsWith('[]')) {
     const model = gives.slice(0, -2);
-    plan.answer = { kind: 'json', bodyKey: 'items', bodyModel: models[model], type: `Array<model.${model}>` };
+    plan.responseBody = {
+      kind: 'json',
+      bodyKey: 'items',
+      bodyModel: models[model],
+      type: `Array<model.${model}>`,
+    };
   } else if (gives)
-    plan.answer = {
+    plan.responseBody = {
       kind: 'json',
       bodyKey: lowerFirst(gives),
       bodyModel: models[gives],
@@ -192,10 +200,10 @@ export function planOf(operation: string, row: OperationRow, models: { [model: s
     };
 
   for (const word of words(readsOf(row))) {
-    if (word.endsWith('-*')) plan.groups.push(word.slice(0, -1));
+    if (word.endsWith('-*')) plan.headerPrefixes.push(word.slice(0, -1));
     else {
       const [header = '', type] = word.split(':');
-      plan.reads.push({
+      plan.responseHeaders.push({
         header,
         key: headerField(header),
         dataType: type === 'number' ? type : type === 'date' ? 'Date' : 'string',
@@ -205,7 +213,7 @@ export function planOf(operation: string, row: OperationRow, models: { [model: s
   return plan;
 }
 
-/** Services send a text bare or as a JSON text; a bare one that happens to read as JSON stays what it is. */
+/** Services send a string either as plain text or as a JSON string. Other JSON is returned unparsed. */
 async function readText(response: Response): Promise<string> {
   const text = await response.text();
   if (!/\bjson\b/i.test(response.headers.get('content-type') ?? '')) return text;
@@ -219,6 +227,6 @@ async function readText(response: Response): Promise<string> {
 
 export function readBody(response: Response, kind: 'json' | 'text' | 'stream'): unknown {
   if (kind === 'json') return response.json();
-  // The phone's fetch has no streams.
+  // React Native's `fetch` has no response streams.
   return kind === 'text' ? readText(response) : (response.body ?? response.blob());
 }

@@ -1,42 +1,48 @@
-/** A listing's request record. The pager writes the next page's token into it, and callers send that very record. */
+/**
+ * A list request. The pager writes each page's token into the caller's object, because some callers send that
+ * object instead of the one passed to their callback.
+ */
 export interface PageRequest {
   page?: string;
 }
 export interface PageResponse {
   hxrNextPage?: string;
 }
-export type PageList<Listing, Page> = (request: Listing) => Promise<Page>;
-
-/** A walk that fails or is left early leaves its token in the record; the next one must not take it for the caller's. */
-const tokensLeft = new WeakMap<object, { token: string; ownPage: string | undefined }>();
+export type FetchPage<ListRequest, Page> = (request: ListRequest) => Promise<Page>;
 
 /**
- * An iterator object and not an async generator: a generator is finished after its first failure and would cut the list
- * silently, while here a failed page is asked for again by the next `next()`.
+ * An iteration that fails or stops early leaves its token in the request. The next iteration must not mistake
+ * it for a start page set by the caller.
  */
-class Pager<Listing extends object, Page extends PageResponse, Value>
+const leftoverTokens = new WeakMap<object, { token: string; startPage: string | undefined }>();
+
+/**
+ * Not an async generator: a generator ends after its first failure, which would silently truncate the list.
+ * Here the following `next()` requests the failed page again.
+ */
+class Pager<ListRequest extends object, Page extends PageResponse, Value>
   implements AsyncIterableIterator<Value>
 {
   private readonly queue: Value[] = [];
-  private readonly ownPage: string | undefined;
+  private readonly startPage: string | undefined;
   private readonly tokensSeen = new Set<string>();
   private nextPage: string | undefined;
   private isLastPage = false;
-  private turn: Promise<unknown> = Promise.resolve();
+  private pending: Promise<unknown> = Promise.resolve();
 
   constructor(
-    private readonly request: Listing & PageRequest,
-    private readonly list: PageList<Listing, Page>,
+    private readonly request: ListRequest & PageRequest,
+    private readonly list: FetchPage<ListRequest, Page>,
     private readonly valuesOf: (response: Page) => readonly Value[],
   ) {
-    const left = tokensLeft.get(request);
-    this.ownPage = left && left.token === request.page ? left.ownPage : request.page;
+    const leftover = leftoverTokens.get(request);
+    this.startPage = leftover && leftover.token === request.page ? leftover.startPage : request.page;
   }
 
-  /** Calls that overlap wait for each other, or two would fetch the same page. */
+  /** Concurrent calls are queued; otherwise two of them would fetch the same page. */
   next(): Promise<IteratorResult<Value, undefined>> {
-    const result = this.turn.then(() => this.advance());
-    this.turn = result.catch(() => undefined);
+    const result = this.pending.then(() => this.advance());
+    this.pending = result.catch(() => undefined);
     return result;
   }
 
@@ -52,9 +58,9 @@ class Pager<Listing extends object, Page extends PageResponse, Value>
   }
 
   private async fetchPage(): Promise<void> {
-    const { request, ownPage } = this;
-    request.page = this.nextPage ?? ownPage;
-    if (this.nextPage) tokensLeft.set(request, { token: this.nextPage, ownPage });
+    const { request, startPage } = this;
+    request.page = this.nextPage ?? startPage;
+    if (this.nextPage) leftoverTokens.set(request, { token: this.nextPage, startPage });
     const response = await this.list(request);
     if (response.hxrNextPage) {
       if (this.tokensSeen.has(response.hxrNextPage)) throw new Error('The service repeated a page token.');
@@ -63,26 +69,26 @@ class Pager<Listing extends object, Page extends PageResponse, Value>
     this.queue.push(...this.valuesOf(response));
     this.nextPage = response.hxrNextPage;
     this.isLastPage = !this.nextPage;
-    if (this.isLastPage) request.page = ownPage;
+    if (this.isLastPage) request.page = startPage;
   }
 }
 
-/** The response of each page in turn. */
-export const paginateResponses = <Listing extends object, Page extends PageResponse>(
-  request: Listing,
-  list: PageList<Listing, Page>,
+/** Iterates over the responses of all pages. */
+export const paginateResponses = <ListRequest extends object, Page extends PageResponse>(
+  request: ListRequest,
+  list: FetchPage<ListRequest, Page>,
 ): AsyncIterableIterator<Page> => new Pager(request, list, (response) => [response]);
 
-/** The records of all pages, one by one. */
-export const paginateRecords = <Listing extends object, Item>(
-  request: Listing,
-  list: PageList<Listing, PageResponse & { items?: readonly Item[] }>,
+/** Iterates over the records of all pages. */
+export const paginateRecords = <ListRequest extends object, Item>(
+  request: ListRequest,
+  list: FetchPage<ListRequest, PageResponse & { items?: readonly Item[] }>,
 ): AsyncIterableIterator<Item> => new Pager(request, list, (response) => response.items ?? []);
 
-/** The records of all pages at once; a `limit` in the request is the size of a page. */
-export async function paginatedRecordsWithLimit<Listing extends object, Item>(
-  request: Listing,
-  list: PageList<Listing, PageResponse & { items?: readonly Item[] }>,
+/** Collects the records of all pages. A `limit` in the request is the page size. */
+export async function paginatedRecordsWithLimit<ListRequest extends object, Item>(
+  request: ListRequest,
+  list: FetchPage<ListRequest, PageResponse & { items?: readonly Item[] }>,
 ): Promise<{ value: Item }[]> {
   const records: { value: Item }[] = [];
   const pager = paginateRecords(request, list);
@@ -91,22 +97,22 @@ export async function paginatedRecordsWithLimit<Listing extends object, Item>(
   return records;
 }
 
-/** As `paginateResponses`, for a list that says through callbacks where its page tokens are read and written. */
-export function genericPaginateResponses<Listing extends object, Page>(
-  request: Listing,
-  list: PageList<Listing, Page>,
+/** Like `paginateResponses`, with callbacks that read and write the page token. */
+export function genericPaginateResponses<ListRequest extends object, Page>(
+  request: ListRequest,
+  list: FetchPage<ListRequest, Page>,
   nextPageOf: (response: Page) => string | undefined,
-  setPage: (request: Listing, token: string) => unknown,
+  setPage: (request: ListRequest, token: string) => unknown,
 ): AsyncIterableIterator<Page> {
   return genericPaginateRecords(request, list, nextPageOf, setPage, (response) => [response]);
 }
 
-/** As `paginateRecords`, with a further callback that finds the records in a response. The request stays unchanged. */
-export function genericPaginateRecords<Listing extends object, Page, Item>(
-  request: Listing,
-  list: PageList<Listing, Page>,
+/** Like `paginateRecords`, with callbacks for the page token and the records. Doesn't change `request`. */
+export function genericPaginateRecords<ListRequest extends object, Page, Item>(
+  request: ListRequest,
+  list: FetchPage<ListRequest, Page>,
   nextPageOf: (response: Page) => string | undefined,
-  setPage: (request: Listing, token: string) => unknown,
+  setPage: (request: ListRequest, token: string) => unknown,
   recordsOf: (response: Page) => readonly Item[],
 ): AsyncIterableIterator<Item> {
   return paginateRecords<PageRequest, Item>({}, async ({ page }) => {

@@ -3,7 +3,7 @@ import {
   type DelayStrategy,
   FixedTimeDelayStrategy,
   MaxTimeTerminationStrategy,
-  pause,
+  sleep,
   type TerminationStrategy,
 } from './retry';
 
@@ -12,16 +12,16 @@ export interface WaiterConfiguration {
   delayStrategy?: DelayStrategy;
 }
 
-const everyHalfMinute = new FixedTimeDelayStrategy(30);
-const twentyMinutes = new MaxTimeTerminationStrategy(20 * 60);
+const DEFAULT_POLL_DELAY = new FixedTimeDelayStrategy(30);
+const DEFAULT_TIMEOUT = new MaxTimeTerminationStrategy(20 * 60);
 
-/** Asks until the predicate holds, and gives the answer for which it did. */
-export async function genericWaiter<Answer>(
+/** Polls until the predicate holds, and returns that response. */
+export async function genericWaiter<Result>(
   config: WaiterConfiguration | undefined,
-  get: () => Promise<Answer>,
-  isReached: (response: Answer) => boolean,
-): Promise<Answer> {
-  const { terminationStrategy = twentyMinutes, delayStrategy = everyHalfMinute } = config ?? {};
+  get: () => Promise<Result>,
+  isReached: (response: Result) => boolean,
+): Promise<Result> {
+  const { terminationStrategy = DEFAULT_TIMEOUT, delayStrategy = DEFAULT_POLL_DELAY } = config ?? {};
   const start = Date.now();
   for (let attempts = 1; ; attempts++) {
     const response = await get();
@@ -30,17 +30,17 @@ export async function genericWaiter<Answer>(
     if (terminationStrategy.shouldTerminate(progress)) {
       throw new Error(`The awaited state was not reached after ${attempts} attempts.`);
     }
-    await pause(delayStrategy.delay(progress));
+    await sleep(delayStrategy.delay(progress));
   }
 }
 
-/** As `genericWaiter`; a caller that waits for the resource's end has reached it, without a value, once the resource is gone. */
-export async function genericTerminalConditionWaiter<Answer>(
+/** Like `genericWaiter`, but a 404 resolves with undefined when the caller waits for the terminal state. */
+export async function genericTerminalConditionWaiter<Result>(
   config: WaiterConfiguration | undefined,
-  get: () => Promise<Answer>,
-  isReached: (response: Answer) => boolean,
+  get: () => Promise<Result>,
+  isReached: (response: Result) => boolean,
   isTerminalStateWanted: boolean,
-): Promise<Answer | undefined> {
+): Promise<Result | undefined> {
   try {
     return await genericWaiter(config, get, isReached);
   } catch (error) {
@@ -54,15 +54,15 @@ export interface WorkRequestClient {
   getWorkRequest(request: { workRequestId: string }): Promise<{ workRequest: ModelRecord }>;
 }
 
-export const isWorkRequestOver = (response: { workRequest: ModelRecord }): boolean =>
+export const isWorkRequestFinished = (response: { workRequest: ModelRecord }): boolean =>
   ['SUCCEEDED', 'FAILED', 'CANCELED'].includes(response.workRequest?.status);
 
-/** The work request's last answer, however it ended: the caller reads its status. */
+/** Resolves when the work request has finished, even if it failed: the caller checks its status. */
 export async function waitForWorkRequest(
   config: WaiterConfiguration | undefined,
   client: WorkRequestClient,
   workRequestId: string | undefined,
 ): Promise<{ workRequest: ModelRecord }> {
   if (!workRequestId) throw new Error('The service named no work request to wait for.');
-  return genericWaiter(config, () => client.getWorkRequest({ workRequestId }), isWorkRequestOver);
+  return genericWaiter(config, () => client.getWorkRequest({ workRequestId }), isWorkRequestFinished);
 }

@@ -2,7 +2,7 @@ import { handleErrorResponse, NotSentError } from './errors';
 import type { HttpClient, HttpRequest } from './http';
 import type { Logger } from './log';
 
-/** How far a call or a wait has come. */
+/** The attempts and time that a call or a waiter has used so far. */
 export interface Progress {
   attempts: number;
   elapsedSeconds: number;
@@ -17,7 +17,7 @@ export interface DelayStrategy {
 export interface RetryConfiguration {
   terminationStrategy?: TerminationStrategy;
   delayStrategy?: DelayStrategy;
-  /** Which failed requests may be sent again; without it, every one. */
+  /** Whether a failed request may be sent again. The default is yes. */
   mayRepeat?(request: HttpRequest, statusCode: number | undefined): boolean;
 }
 
@@ -42,11 +42,11 @@ export class FixedTimeDelayStrategy implements DelayStrategy {
   }
 }
 
-/** Doubles the delay up to a limit, and spreads it so that clients that failed together don't return together. */
+/** Doubles the delay up to a limit, with jitter so that clients don't all retry at the same moment. */
 export class ExponentialBackoffDelayStrategy implements DelayStrategy {
-  constructor(private readonly longestSeconds: number) {}
+  constructor(private readonly maxSeconds: number) {}
   delay({ attempts }: Progress): number {
-    return Math.min(2 ** (attempts - 1), this.longestSeconds) * (0.5 + Math.random() / 2);
+    return Math.min(2 ** (attempts - 1), this.maxSeconds) * (0.5 + Math.random() / 2);
   }
 }
 
@@ -57,12 +57,12 @@ export const NoRetryConfigurationDetails: RetryConfiguration = {
 export const KyrSdkDefaultRetryConfiguration: RetryConfiguration = {
   terminationStrategy: new MaxAttemptsTerminationStrategy(8),
   delayStrategy: new ExponentialBackoffDelayStrategy(30),
-  // The first attempt may have done its work although the answer was lost: a second POST would create twice.
+  // A POST may have succeeded although its response was lost, and a retry would create a duplicate.
   mayRepeat: (request, statusCode) =>
     request.method !== 'POST' || statusCode === 429 || Boolean(request.headers['hxr-retry-token']),
 };
 
-export const pause = (seconds: number): Promise<void> =>
+export const sleep = (seconds: number): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, seconds * 1000));
 
 export class GenericRetrier {
@@ -70,7 +70,7 @@ export class GenericRetrier {
 
   private constructor(private readonly configuration: RetryConfiguration) {}
 
-  /** The request's configuration governs when there is one, then the client's. */
+  /** Uses the request's configuration, else the client's, else the fallback. */
   static createPreferredRetrier(
     client: RetryConfiguration | undefined,
     request: RetryConfiguration | undefined,
@@ -79,7 +79,7 @@ export class GenericRetrier {
     return new GenericRetrier(request ?? client ?? fallback);
   }
 
-  /** Every attempt goes through `send` anew, so that each is signed for its own moment. */
+  /** Every attempt calls `send` again, so that each is signed with a current date. */
   async makeServiceCall(client: HttpClient, request: HttpRequest): Promise<Response> {
     const {
       terminationStrategy = KyrSdkDefaultRetryConfiguration.terminationStrategy,
@@ -100,15 +100,15 @@ export class GenericRetrier {
         failure = error;
       }
       const progress = { attempts, elapsedSeconds: (Date.now() - start) / 1000 };
-      const mayPass = statusCode === undefined || statusCode === 429 || statusCode >= 500;
+      const isTransient = statusCode === undefined || statusCode === 429 || statusCode >= 500;
       if (
-        !mayPass ||
+        !isTransient ||
         terminationStrategy?.shouldTerminate(progress) ||
         mayRepeat?.(request, statusCode) === false
       )
         throw failure;
       this.logger?.debug(`Attempt ${attempts} failed, trying again.`);
-      await pause(delayStrategy?.delay(progress) ?? 1);
+      await sleep(delayStrategy?.delay(progress) ?? 1);
     }
   }
 }

@@ -11,17 +11,20 @@ import {
 import {
   genericTerminalConditionWaiter,
   genericWaiter,
-  isWorkRequestOver,
+  isWorkRequestFinished,
   type WaiterConfiguration,
   type WorkRequestClient,
   waitForWorkRequest,
 } from './polling';
 import { lowerFirst, upperFirst } from './words';
 
-/** Get operation, with the waited field where a resource has two of them, to the wire text of its terminal state, or null. */
+/**
+ * Maps a get operation to its resource's terminal state, or to null if it has none. The key `getX.field`
+ * waits on `field` instead of `lifecycleState`.
+ */
 type States = { readonly [getOperation: string]: string | null };
 
-type WorkRequestWaits<Rows> = {
+type WorkRequestMethods<Rows> = {
   [Name in keyof Rows as Has<Reads<Rows[Name]>, 'hxr-work-request-id'> extends true
     ? `for${Capitalize<Name & string>}`
     : never]: (request: OperationRequest<Rows[Name]>) => Promise<{
@@ -30,32 +33,35 @@ type WorkRequestWaits<Rows> = {
   }>;
 };
 type Getter<Key> = Key extends `${infer Operation}.${string}` ? Operation : Key;
-type StateWaits<Rows, Waited> = {
-  [Key in keyof Waited as `for${Property<Rows[Getter<Key> & keyof Rows], 'gives'>}${Key extends `${string}.${infer Field}` ? `on${Capitalize<Field>}` : ''}`]: (
+type StateMethods<Rows, WaitedStates> = {
+  [Key in keyof WaitedStates as `for${Property<Rows[Getter<Key> & keyof Rows], 'gives'>}${Key extends `${string}.${infer Field}` ? `on${Capitalize<Field>}` : ''}`]: (
     request: OperationRequest<Rows[Getter<Key> & keyof Rows]>,
     ...targetStates: string[]
   ) => Promise<OperationResponse<Rows[Getter<Key> & keyof Rows]> | undefined>;
 };
 
-// biome-ignore lint/suspicious/noExplicitAny: the engine reaches operations by the names in the rows
+// biome-ignore lint/suspicious/noExplicitAny: a client's methods are generated from its rows
 type AnyClient = any;
 
-/** With `workRequests`, each operation that starts a work request has a waiter, which needs a client to follow it with. */
-export function defineWaiter<Rows extends object, const Waited extends States>(
+/**
+ * With `workRequests`, each operation that starts a work request gets a method that waits for it. Those
+ * methods need a work-request client.
+ */
+export function defineWaiter<Rows extends object, const WaitedStates extends States>(
   operations: Rows,
-  options: { workRequests: true; states: Waited },
+  options: { workRequests: true; states: WaitedStates },
 ): new (
   client: object,
   workRequestClient?: WorkRequestClient,
   config?: WaiterConfiguration,
-) => WorkRequestWaits<Rows> & StateWaits<Rows, Waited>;
-export function defineWaiter<Rows extends object, const Waited extends States>(
+) => WorkRequestMethods<Rows> & StateMethods<Rows, WaitedStates>;
+export function defineWaiter<Rows extends object, const WaitedStates extends States>(
   operations: Rows,
-  options: { states: Waited },
+  options: { states: WaitedStates },
 ): new (
   client: object,
   config?: WaiterConfiguration,
-) => StateWaits<Rows, Waited>;
+) => StateMethods<Rows, WaitedStates>;
 export function defineWaiter(
   table: object,
   { states, workRequests = false }: { states: States; workRequests?: boolean },
@@ -74,10 +80,10 @@ export function defineWaiter(
   }
   type Method = (this: Waiter, request: object, ...targetStates: string[]) => Promise<unknown>;
 
-  const followWorkRequest = (operation: string): Method =>
+  const workRequestMethod = (operation: string): Method =>
     async function (request) {
       const client = this.workRequestClient;
-      // First, or the operation would do its work and then be reported as failed.
+      // Check before calling: otherwise the operation would take effect and still be reported as failed.
       if (!client)
         throw new Error(`To wait for ${operation}, create the waiters with a work-request client.`);
       const response = await this.client[operation](request);
@@ -87,10 +93,10 @@ export function defineWaiter(
       };
     };
 
-  const awaitState = (operation: string, key: string, field: string, terminal: string | null): Method =>
+  const stateMethod = (operation: string, key: string, field: string, terminal: string | null): Method =>
     async function (request, ...targetStates) {
       const get = () => this.client[operation](request);
-      if (operation === 'getWorkRequest') return genericWaiter(this.config, get, isWorkRequestOver);
+      if (operation === 'getWorkRequest') return genericWaiter(this.config, get, isWorkRequestFinished);
       const isReached = (response: ModelRecord) => targetStates.includes(response[key]?.[field]);
       return terminal === null
         ? genericWaiter(this.config, get, isReached)
@@ -98,19 +104,19 @@ export function defineWaiter(
     };
 
   const methods = Waiter.prototype as unknown as { [name: string]: Method };
-  const awaited = new Map<string, { field?: string; terminal: string | null }[]>();
+  const statesByOperation = new Map<string, { field?: string; terminal: string | null }[]>();
   for (const [key, terminal] of Object.entries(states)) {
     const [getter = '', field] = key.split('.');
-    awaited.set(getter, [...(awaited.get(getter) ?? []), { field, terminal }]);
+    statesByOperation.set(getter, [...(statesByOperation.get(getter) ?? []), { field, terminal }]);
   }
   for (const [operation, row] of Object.entries(table as OperationRows)) {
     if (workRequests && /\bhxr-work-request-id\b/.test(readsOf(row))) {
-      methods[`for${upperFirst(operation)}`] = followWorkRequest(operation);
+      methods[`for${upperFirst(operation)}`] = workRequestMethod(operation);
     }
-    for (const { field, terminal } of awaited.get(operation) ?? []) {
+    for (const { field, terminal } of statesByOperation.get(operation) ?? []) {
       const { gives: model = '' } = row;
       const name = `for${model}${field ? `on${upperFirst(field)}` : ''}`;
-      methods[name] = awaitState(operation, lowerFirst(model), field ?? 'lifecycleState', terminal);
+      methods[name] = stateMethod(operation, lowerFirst(model), field ?? 'lifecycleState', terminal);
     }
   }
   return Waiter;

@@ -1,4 +1,4 @@
-/** Rows say their lists as words separated by one blank; these types read them one row at a time. */
+/** Rows write lists as space-separated words. `Words<'a b'>` is `'a' | 'b'`. */
 export type Words<S extends string, Found = never> = S extends `${infer Word} ${infer Rest}`
   ? Words<Rest, Found | Word>
   : S extends ''
@@ -10,7 +10,7 @@ export const words = (list: string | undefined): string[] => (list ? list.split(
 export const lowerFirst = (text: string): string => text.charAt(0).toLowerCase() + text.slice(1);
 export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
-/** The record field that a header is read from or into: "hxr-request-id" is `hxrRequestId`, "ETag" is `eTag`. */
+/** The field name for a header: "hxr-request-id" is `hxrRequestId`, "ETag" is `eTag`. */
 export type HeaderField<Header extends string> = Uncapitalize<CamelCase<Header>>;
 type CamelCase<S extends string> = S extends `${infer Word}-${infer Rest}`
   ? `${Word}${Capitalize<CamelCase<Rest>>}`
@@ -19,7 +19,7 @@ type CamelCase<S extends string> = S extends `${infer Word}-${infer Rest}`
 export const headerField = (header: string): string =>
   lowerFirst(header.replace(/-(.)/g, (_, letter: string) => letter.toUpperCase()));
 
-/** The name of an enumeration's member, made from its wire text: "TIME_CREATED" is `TimeCreated`, "LAST_24HR" `Last24Hr`. */
+/** The member name for a wire value: "TIME_CREATED" is `TimeCreated`, "LAST_24HR" is `Last24Hr`. */
 export type MemberName<
   Text extends string,
   Word extends string = '',
