@@ -1,6 +1,7 @@
-/** The door for plain Node: the development server and the benchmarks. */
+/** The entry point for plain Node: the development server and the benchmarks. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { throughGateway } from './gateway';
+import { restoreKeys } from './savedKeys';
 import { newCloud } from './services';
 
 export { keptAccounts } from './keptAccounts';
@@ -10,12 +11,16 @@ export { serve } from './serve';
 export { setFeatureFlags } from './services/configuration';
 export { newCloud };
 
-type Respond = (request: IncomingMessage, response: ServerResponse, next: unknown) => void;
+type Middleware = (request: IncomingMessage, response: ServerResponse, next: unknown) => void;
 
-/** Lets a server answer for a cloud as well. */
-export function withCloud(respond: Respond): Respond {
+const KEYS_FILE = '.cache/local-cloud-keys.json';
+
+/** Wraps the development server's middleware so that it also serves a local cloud. */
+export function withCloud(middleware: Middleware): Middleware {
   const cloud = newCloud();
+  const saveKeys = restoreKeys(cloud, KEYS_FILE);
   return (request, response, next) => {
-    if (!throughGateway(cloud, request, response)) respond(request, response, next);
+    if (throughGateway(cloud, request, response)) response.once('close', saveKeys);
+    else middleware(request, response, next);
   };
 }

@@ -1,10 +1,13 @@
-// Starts the app with the local cloud beneath it. Arguments go to Expo: `npm start -- --lan` for a phone.
+// Starts the app against the local cloud. Arguments go to Expo: `npm start -- --lan` for a phone.
 import { spawn } from 'node:child_process';
 import { createRequire } from 'node:module';
 import { createServer } from 'node:net';
 import { resolve } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { installDependencies } from './install.mjs';
 import { quiet } from './quiet.mjs';
+
+const POLL_INTERVAL_MS = 250;
 
 process.chdir(new URL('..', import.meta.url).pathname);
 installDependencies();
@@ -17,22 +20,32 @@ const port = await freePort(8081);
 const [command, ...rest] = process.argv[2]?.startsWith('run:')
   ? process.argv.slice(2)
   : ['start', ...process.argv.slice(2)];
-const where =
+const hostOptions =
   command === 'start' && !rest.some((option) => /^--(lan|tunnel|host)/.test(option)) ? ['--localhost'] : [];
 const names = people(newCloud()).map(({ name }) => name);
-console.log(`
-KYR Mobile in the browser: http://localhost:${port}
-Its sign-on page lets you in, without a password, as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.
-`);
 
-const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...where, ...rest], {
+const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...hostOptions, ...rest], {
   stdio: 'inherit',
   env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: file },
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => expo.kill(signal));
 expo.on('exit', (status) => process.exit(status ?? 1));
 
-/** The first free port from here on. */
+const address = `http://localhost:${port}`;
+while (!(await answers(address))) await sleep(POLL_INTERVAL_MS);
+console.log(`
+KYR Mobile in the browser: ${address}
+Its sign-on page lets you in, without a password, as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.
+`);
+
+function answers(url) {
+  return fetch(url, { method: 'HEAD' }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+}
+
+/** The first free port from `port` upwards. */
 function freePort(port) {
   return new Promise((resolve) => {
     const server = createServer();
