@@ -1,4 +1,4 @@
-/** An answer that is more than JSON with status 200, which a handler simply returns. */
+/** An HTTP response. For JSON with status 200, a handler just returns the value instead. */
 export class Answer {
   constructor(
     readonly status: number,
@@ -6,7 +6,7 @@ export class Answer {
     readonly headers: Record<string, string> = {},
   ) {}
 
-  /** The body as it travels. */
+  /** The serialized body. */
   get bytes(): Buffer {
     if (this.body instanceof Uint8Array) return Buffer.from(this.body);
     return Buffer.from(typeof this.body === 'string' ? this.body : JSON.stringify(this.body));
@@ -23,7 +23,7 @@ export const page = (html: string) =>
 
 export const redirect = (url: string) => new Answer(302, '', { location: url });
 
-/** A service's refusal. Handlers may return it or throw it. */
+/** An error response. Handlers may return it or throw it. */
 export const refusal = (status: number, code: string, message = code) => json({ code, message }, {}, status);
 
 /** Services don't reveal whether something is missing or belongs to somebody else. */

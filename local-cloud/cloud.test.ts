@@ -16,24 +16,24 @@ test.each([
 });
 
 const flags = 'mobile-config.kyr.example/prod/featureflags.json';
-const ask = async (cloud: Cloud) => {
+const fetchFlags = async (cloud: Cloud) => {
   const url = new URL(`https://${flags}`);
   const { status, bytes } = await cloud.answer({ method: 'GET', url, headers: {}, body: Buffer.alloc(0) });
   return `${status} ${bytes.toString().slice(0, 2)}`;
 };
 
-test('faults befall as many requests as told, and end when lifted', async () => {
+test('a fault affects the given number of requests, or all until it is lifted', async () => {
   const cloud = newCloud();
   const broken = cloud.disturb(flags, { body: '{[' });
   cloud.disturb('/prod/*', { status: 503, times: 1 });
-  const answers = [await ask(cloud), await ask(cloud)];
+  const answers = [await fetchFlags(cloud), await fetchFlags(cloud)];
   broken.lift();
-  expect([...answers, await ask(cloud)]).toEqual(['503 {}', '200 {[', '200 {"']);
+  expect([...answers, await fetchFlags(cloud)]).toEqual(['503 {}', '200 {[', '200 {"']);
 
   cloud.disturb(flags, { cut: true, times: 1 });
-  await expect(ask(cloud)).rejects.toThrow(ConnectionCut);
+  await expect(fetchFlags(cloud)).rejects.toThrow(ConnectionCut);
   const held = cloud.disturb(flags, { hold: true });
-  const late = ask(cloud);
+  const late = fetchFlags(cloud);
   held.lift();
   expect(await late).toBe('200 {"');
   expect(cloud.seen('GET /prod/*')).toHaveLength(5);

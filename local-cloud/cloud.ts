@@ -4,7 +4,7 @@ import { match, type Pattern } from './pattern';
 
 export type CloudRequest = {
   method: string;
-  /** The address that the app meant: https://HOST/PATH?QUERY. */
+  /** The original URL, without the gateway prefix: https://HOST/PATH?QUERY. */
   url: URL;
   host: string;
   path: string;
@@ -12,21 +12,21 @@ export type CloudRequest = {
   headers: Record<string, string>;
   body: Buffer;
   text: string;
-  /** What the names in the route's pattern stand for. */
+  /** The values of the `{placeholders}` in the host and route patterns. */
   params: Record<string, string>;
-  /** Who signed it, as the service's guard found out. */
+  /** The signer, as returned by the service's guard. */
   signer?: string;
 };
 
-/** Answers with JSON, with an `Answer`, or with nothing (204). */
+/** Returns a JSON value, an `Answer`, or nothing (204). */
 export type Handler = (request: CloudRequest, cloud: Cloud) => unknown;
 
-/** Lets a request through and says who signed it, or throws a refusal. */
+/** Authenticates a request: returns its signer, or throws an error response. */
 export type Guard = (request: CloudRequest, cloud: Cloud) => string | Promise<string>;
 
 export type Service = { host: Pattern; guard?: Guard; routes: Record<Pattern, Handler> };
 
-/** What happens to requests in place of, or before, their usual answer. */
+/** An injected fault: it delays or replaces the normal response. */
 export type Fault = {
   /** Milliseconds to wait first. */
   delay?: number;
@@ -35,15 +35,15 @@ export type Fault = {
   /** Break the connection without an answer. */
   cut?: boolean;
   status?: number;
-  /** Text goes out as it is, broken or empty; anything else as JSON. */
+  /** A string is sent unchanged, even if malformed or empty; anything else as JSON. */
   body?: unknown;
-  /** How many requests it befalls; without it, all until it is lifted. */
+  /** How many requests it affects; by default all, until it is lifted. */
   times?: number;
 };
 
 export class ConnectionCut extends Error {}
 
-/** A cloud of its own, with its users, its resources and its clock. `newCloud` makes one with every service. */
+/** An isolated in-memory cloud, with its users, its resources and its clock. `newCloud` makes one with every service. */
 export class Cloud {
   /** Every request so far, in the order of arrival. */
   readonly requests: CloudRequest[] = [];
@@ -55,7 +55,7 @@ export class Cloud {
     left: number;
     lifted: Promise<void>;
   }>();
-  private readonly parts = new Map<() => unknown, unknown>();
+  private readonly states = new Map<() => unknown, unknown>();
 
   constructor(private readonly services: Service[]) {}
 
@@ -63,12 +63,12 @@ export class Cloud {
     return Date.now() + this.ahead;
   }
 
-  /** The requests that fit a pattern. */
+  /** The requests that match a pattern. */
   seen(pattern: Pattern): CloudRequest[] {
     return this.requests.filter((request) => match(pattern, request));
   }
 
-  /** From now on, requests that fit the pattern meet the fault. The newest fault wins. */
+  /** Injects a fault into the requests that match the pattern. The newest fault wins. */
   disturb(pattern: Pattern, fault: Fault): { lift(): void } {
     let release = () => {};
     const lifted = new Promise<void>((resolve) => {
@@ -89,7 +89,7 @@ export class Cloud {
     const { host, pathname: path } = request.url;
     const seen: CloudRequest = { ...request, host, path, text: request.body.toString(), params: {} };
     this.requests.push(seen);
-    let answer = await this.meetFault(seen);
+    let answer = await this.applyFault(seen);
     if (!answer) {
       answer = await this.serve(seen);
       answer.headers['hxr-request-id'] = request.headers['hxr-request-id'] ?? randomUUID();
@@ -98,19 +98,21 @@ export class Cloud {
     return answer;
   }
 
-  /** Makes a service's state when it is first asked for; see `stateOf`. */
-  part<T>(make: () => T): T {
-    if (!this.parts.has(make)) this.parts.set(make, make());
-    return this.parts.get(make) as T;
+  /** Creates a service's state on first use; see `stateOf`. */
+  state<T>(make: () => T): T {
+    if (!this.states.has(make)) this.states.set(make, make());
+    return this.states.get(make) as T;
   }
 
-  private async meetFault(request: CloudRequest): Promise<Answer | undefined> {
-    const met = [...this.faults].reverse().find(({ pattern, left }) => left > 0 && match(pattern, request));
-    if (!met) return undefined;
-    met.left -= 1;
-    const { delay, hold, cut, status, body } = met.fault;
+  private async applyFault(request: CloudRequest): Promise<Answer | undefined> {
+    const active = [...this.faults]
+      .reverse()
+      .find(({ pattern, left }) => left > 0 && match(pattern, request));
+    if (!active) return undefined;
+    active.left -= 1;
+    const { delay, hold, cut, status, body } = active.fault;
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
-    if (hold) await met.lifted;
+    if (hold) await active.lifted;
     if (cut) throw new ConnectionCut();
     if (status === undefined && body === undefined) return undefined;
     return typeof body === 'string' ? new Answer(status ?? 200, body) : json(body ?? {}, {}, status);
@@ -136,7 +138,7 @@ export class Cloud {
         }
       }
     }
-    console.warn(`The local cloud knows no ${request.method} ${request.url}`);
+    console.warn(`The local cloud has no route for ${request.method} ${request.url}`);
     return refusal(404, 'NotFound', `No service answers ${request.method} ${request.host}${request.path}`);
   }
 }
@@ -148,4 +150,4 @@ export class Cloud {
 export const stateOf =
   <T>(make: () => T) =>
   (cloud: Cloud): T =>
-    cloud.part(make);
+    cloud.state(make);

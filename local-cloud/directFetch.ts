@@ -1,6 +1,6 @@
 import type { Cloud } from './cloud';
 
-/** A `fetch` that reaches the cloud without a server between them. */
+/** A `fetch` that calls the cloud in-process, without an HTTP server. */
 export const directFetch =
   (cloud: Cloud): typeof fetch =>
   async (input, init) => {
@@ -12,10 +12,10 @@ export const directFetch =
       body: Buffer.from(await request.arrayBuffer()),
     });
     const { signal } = request;
-    const abandoned = new Promise<never>((_, reject) => {
+    const aborted = new Promise<never>((_, reject) => {
       signal.addEventListener('abort', () => reject(signal.reason));
     });
-    const { status, headers, bytes } = await Promise.race([answer, abandoned]);
+    const { status, headers, bytes } = await Promise.race([answer, aborted]);
     const empty = status === 204 || status === 304;
     return new Response(empty ? null : new Uint8Array(bytes), { status, headers });
   };

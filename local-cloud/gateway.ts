@@ -1,10 +1,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type Cloud, ConnectionCut } from './cloud';
 
-/** Where a server of the app answers for the cloud's hosts: `/cloud/HOST/PATH`. */
+/** The path prefix under which the app's server proxies the cloud's hosts: `/cloud/HOST/PATH`. */
 export const MOUNT = '/cloud/';
 
-/** Hands a request under the mount to the cloud. False when it is meant for somebody else. */
+/** Handles a request under `MOUNT`. Returns false for any other request. */
 export function throughGateway(cloud: Cloud, request: IncomingMessage, response: ServerResponse): boolean {
   if (!request.url?.startsWith(MOUNT)) return false;
   answer(cloud, request, response).catch((error) => {
@@ -29,7 +29,7 @@ async function answer(cloud: Cloud, request: IncomingMessage, response: ServerRe
   response.writeHead(status, {
     'cache-control': 'no-store',
     ...headers,
-    // Pages speak of real hosts too, and a browser would go there.
+    // Redirects and links name the real hosts, so they are rewritten to stay on the gateway.
     ...(location && { location: location.replace(/^https:\/\//, MOUNT) }),
   });
   const isPage = headers['content-type']?.startsWith('text/html') && typeof body === 'string';

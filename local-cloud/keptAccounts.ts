@@ -3,7 +3,7 @@ import { addKey, type Person } from './people';
 import { claimsOf } from './tokens';
 
 /**
- * What a device keeps of people who use automatic sign-in, for `openApp`. Their keys are registered in the cloud; the
+ * The stored state of a device whose users have automatic sign-in, for `openApp`. Their keys are registered in the cloud; the
  * first person is the one who was signed in last.
  */
 export function keptAccounts(...owners: Person[]) {

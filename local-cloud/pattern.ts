@@ -1,12 +1,12 @@
 /**
- * `[METHOD ][HOST]/PATH`, where `{name}` stands for what lies between two slashes (or dots) and `*` for any
- * text: 'GET /volumes/{volumeId}', 'commercial.{region}.kyr.example/*'. What is left out fits anything.
+ * `[METHOD ][HOST]/PATH`, where `{name}` matches one path segment or host label and `*` any
+ * text: 'GET /volumes/{volumeId}', 'commercial.{region}.kyr.example/*'. An omitted part matches anything.
  */
 export type Pattern = string;
 
 type Address = { method: string; host: string; path: string };
 
-/** What the pattern's names stand for in an address, or nothing when it doesn't fit. */
+/** The values of the pattern's placeholders, or undefined when the address doesn't match. */
 export function match(pattern: Pattern, { method, host, path }: Address): Record<string, string> | undefined {
   const found = matcher(pattern).exec(`${method} ${host}${path}`);
   if (!found) return undefined;

@@ -12,7 +12,7 @@ export type Person = {
   tenancy: { id: string; name: string };
   /** Key of the home region. */
   region: string;
-  /** What tokens say of the identity domain; each part may be missing. */
+  /** The identity domain claims; each part may be missing. */
   domain: { name?: string; id?: string; url?: string };
   federated?: boolean;
   keys: ApiKey[];
@@ -20,7 +20,7 @@ export type Person = {
 
 const tenancy = (name: string) => ({ id: `kyrid1.tenancy.${name}`, name });
 
-/** Somebody who can sign in. Only the name is needed. */
+/** A user who can sign in. Only the name is needed. */
 export function person(name: string, of: Partial<Person> = {}): Person {
   const id = `kyrid1.user.${name.replace('/', '.')}`;
   return { id, name, tenancy: tenancy('harbour'), region: 'FRA', domain: {}, keys: [], ...of };
@@ -41,17 +41,16 @@ export const people = stateOf(() => [
   person('noor', { domain: { url: `https://noor.${hosts.identityDomains}` } }),
 ]);
 
-const MOST_KEYS = 3;
+const MAX_KEYS = 3;
 
-/** Registers the public half of a key. */
+/** Registers a public key. */
 export function addKey(owner: Person, pem: unknown): ApiKey {
-  if (owner.keys.length >= MOST_KEYS)
-    throw refusal(400, 'LimitExceeded', 'A user has at most three API keys');
+  if (owner.keys.length >= MAX_KEYS) throw refusal(400, 'LimitExceeded', 'A user has at most three API keys');
   let publicKey: KeyObject;
   try {
     publicKey = createPublicKey(String(pem));
   } catch {
-    throw refusal(400, 'InvalidParameter', 'The key is no public key in PEM form');
+    throw refusal(400, 'InvalidParameter', 'The key is not a PEM public key');
   }
   const digest = createHash('md5')
     .update(publicKey.export({ type: 'spki', format: 'der' }))
@@ -62,7 +61,7 @@ export function addKey(owner: Person, pem: unknown): ApiKey {
   return key;
 }
 
-/** Tests use it to take a key away behind the app's back. */
+/** Also for tests that revoke a key without the app knowing. */
 export function removeKey(owner: Person, idOrFingerprint: string | undefined): void {
   const index = owner.keys.findIndex(({ id, fingerprint }) =>
     [id, fingerprint].includes(idOrFingerprint ?? ''),

@@ -5,7 +5,7 @@ import { extname, join, normalize } from 'node:path';
 import type { Cloud } from './cloud';
 import { throughGateway } from './gateway';
 
-const types: Record<string, string> = {
+const contentTypes: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript',
   '.json': 'application/json',
@@ -13,7 +13,7 @@ const types: Record<string, string> = {
   '.ttf': 'font/ttf',
 };
 
-/** Serves an exported app, with the cloud beneath it, on a free port of this machine only. */
+/** Serves an exported app and the cloud gateway on a free loopback port. */
 export async function serve(folder: string, cloud: Cloud) {
   const server = createServer((request, response) => {
     if (throughGateway(cloud, request, response)) return;
@@ -21,7 +21,7 @@ export async function serve(folder: string, cloud: Cloud) {
     const file = pathname === '/' ? '/index.html' : normalize(decodeURIComponent(pathname));
     try {
       const content = readFileSync(join(folder, file));
-      response.writeHead(200, { 'content-type': types[extname(file)] ?? 'application/octet-stream' });
+      response.writeHead(200, { 'content-type': contentTypes[extname(file)] ?? 'application/octet-stream' });
       response.end(content);
     } catch {
       response.writeHead(404).end();

@@ -4,7 +4,7 @@ import { directFetch } from './directFetch';
 import { people } from './people';
 
 /**
- * For tests without a browser: sends the app's requests to this cloud, and signs somebody on by walking through the
+ * For tests without a browser: sends the app's requests to this cloud, and signs a user on through the
  * same pages as a customer.
  */
 export async function signOnAs(cloud: Cloud, name: string): Promise<void> {
@@ -16,7 +16,7 @@ export async function signOnAs(cloud: Cloud, name: string): Promise<void> {
   const link = page.match(new RegExp(`href="([^"]+&#38;as=${encodeURIComponent(id)})"`))?.[1];
   const landing = await fetch((link ?? '').replaceAll('&#38;', '&'));
   if (!authenticator.isPELMLandingPage(landing.headers.get('location') ?? '')) {
-    throw new Error(`The sign-on of ${name} did not land.`);
+    throw new Error(`The sign-on of ${name} did not reach the landing page.`);
   }
   await settleSignOn();
 }

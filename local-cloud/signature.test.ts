@@ -35,25 +35,21 @@ const authorization =
     headers.authorization = headers.authorization?.replace(from, to) ?? '';
   };
 
-const unfit = 'The signature does not fit the request';
+const mismatch = 'The signature does not match the request';
 test.each<[string, Forgery, string]>([
   [
     'another body',
     (request) => Object.assign(request, { body: Buffer.from('[]') }),
-    'The digest is not that of the body',
+    'The digest does not match the body',
   ],
-  ['another path', ({ url }) => Object.assign(url, { pathname: '/b/' }), unfit],
-  ['another query', ({ url }) => Object.assign(url, { search: '?b=2' }), unfit],
-  ['another method', (request) => Object.assign(request, { method: 'PUT' }), unfit],
-  ['another host', (request) => Object.assign(request, { host: 'other.kyr.example' }), unfit],
-  ['another header', ({ headers }) => Object.assign(headers, { 'if-match': 'b' }), unfit],
+  ['another path', ({ url }) => Object.assign(url, { pathname: '/b/' }), mismatch],
+  ['another query', ({ url }) => Object.assign(url, { search: '?b=2' }), mismatch],
+  ['another method', (request) => Object.assign(request, { method: 'PUT' }), mismatch],
+  ['another host', (request) => Object.assign(request, { host: 'other.kyr.example' }), mismatch],
+  ['another header', ({ headers }) => Object.assign(headers, { 'if-match': 'b' }), mismatch],
   ['an unsigned digest', authorization(' x-content-sha256', ''), 'x-content-sha256 is not signed'],
-  [
-    'a forged token',
-    authorization('ST$e', 'ST$f'),
-    'The key id names no key, or a token that is no longer good',
-  ],
-  ['no signature', authorization(/.*/, ''), 'The request has no signature that this cloud knows'],
+  ['a forged token', authorization('ST$e', 'ST$f'), 'Unknown key, or an invalid or expired token'],
+  ['no signature', authorization(/.*/, ''), 'The signature is missing or has an unsupported format'],
 ])('refuses %s', (_, forge, message) => {
   const copy = { ...genuine, url: new URL(genuine.url), headers: { ...genuine.headers } };
   expect(verifySignature(copy, cloud).means).toBe('token');
@@ -65,16 +61,16 @@ test.each([
   ['identity.de-fra-1.kyr.example/20160918/users/kyrid1.user.tom/apiKeys', 200],
   ['identity.us-iad-1.kyr.example/20160918/users/kyrid1.user.tom/apiKeys', 404],
   ['meadow.identity-domains.kyr.example/admin/v1/MyApiKeys', 401],
-])('shows tom, who is at home in Frankfurt and in no domain, the keys at %s: %s', async (address, status) => {
+])('tom (home region Frankfurt, no identity domain) lists keys at %s: %s', async (address, status) => {
   const response = await SDKHttpClient.getInstance().send({ uri: `https://${address}`, method: 'GET' });
   expect(response.status).toBe(status);
 });
 
-test('refuses what comes too late', () => {
+test('refuses an expired token and a stale date', () => {
   cloud.ahead = 4 * 60_000;
-  expect(refusalOf(genuine)).toBe('The key id names no key, or a token that is no longer good');
+  expect(refusalOf(genuine)).toBe('Unknown key, or an invalid or expired token');
   cloud.ahead = 6 * 60_000;
-  expect(refusalOf(genuine)).toBe('The date is not that of today');
+  expect(refusalOf(genuine)).toBe('The request date is too far from the server time');
 });
 
 function refusalOf(request: CloudRequest): string | undefined {

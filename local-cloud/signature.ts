@@ -4,12 +4,12 @@ import type { Cloud, CloudRequest, Guard } from './cloud';
 import { type Person, people } from './people';
 import { readSecurityToken } from './tokens';
 
-const MOST_SKEW = 5 * 60_000;
+const MAX_CLOCK_SKEW_MS = 5 * 60_000;
 
 const refuse = (why: string) => refusal(401, 'NotAuthenticated', why);
 
 /**
- * Lets a request through that is rightly signed, and names who signed with what: "kyrid1.user.tom by token" after a
+ * Accepts a correctly signed request, and returns the signer and the credential: "kyrid1.user.tom by token" after a
  * browser sign-on, "kyrid1.user.tom by key" with an API key.
  */
 export const signed: Guard = (request, cloud) => {
@@ -17,10 +17,10 @@ export const signed: Guard = (request, cloud) => {
   return `${person.id} by ${means}`;
 };
 
-/** The user behind a request that passed the guard. */
+/** The signer of a request that passed the guard. */
 export function signerOf({ signer }: CloudRequest, cloud: Cloud): Person {
   const person = people(cloud).find(({ id }) => id === signer?.split(' ')[0]);
-  if (!person) throw refuse('Nobody signed the request');
+  if (!person) throw refuse('The request is not signed');
   return person;
 }
 
@@ -34,7 +34,7 @@ export function verifySignature(
     [...parameters.matchAll(/(\w+)="([^"]*)"/g)].map(([, name, value]) => [name, value]),
   );
   if (scheme !== 'Signature' || given.version !== '1' || given.algorithm !== 'rsa-sha256') {
-    throw refuse('The request has no signature that this cloud knows');
+    throw refuse('The signature is missing or has an unsupported format');
   }
 
   const names: string[] = given.headers?.split(' ') ?? [];
@@ -45,9 +45,9 @@ export function verifySignature(
   if (unsigned) throw refuse(`${unsigned} is not signed`);
 
   const skew = Math.abs(Date.parse(headers['x-date'] ?? '') - cloud.now());
-  if (!(skew <= MOST_SKEW)) throw refuse('The date is not that of today');
+  if (!(skew <= MAX_CLOCK_SKEW_MS)) throw refuse('The request date is too far from the server time');
   if (hasBody && headers['x-content-sha256'] !== createHash('sha256').update(body).digest('base64')) {
-    throw refuse('The digest is not that of the body');
+    throw refuse('The digest does not match the body');
   }
 
   const values: Record<string, string | undefined> = {
@@ -58,9 +58,9 @@ export function verifySignature(
   };
   const text = names.map((name) => `${name}: ${values[name]}`).join('\n');
   const signer = findKey(given.keyId ?? '', cloud);
-  if (!signer) throw refuse('The key id names no key, or a token that is no longer good');
+  if (!signer) throw refuse('Unknown key, or an invalid or expired token');
   if (!verify('sha256', Buffer.from(text), signer.key, Buffer.from(given.signature ?? '', 'base64'))) {
-    throw refuse('The signature does not fit the request');
+    throw refuse('The signature does not match the request');
   }
   return signer;
 }

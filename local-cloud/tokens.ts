@@ -11,21 +11,21 @@ export const tokens = stateOf(() => ({
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url');
 
-const sealOf = (cloud: Cloud, text: string) =>
+const macOf = (cloud: Cloud, text: string) =>
   createHmac('sha256', tokens(cloud).secret).update(text).digest('base64url');
 
 function issue(cloud: Cloud, claims: object): string {
   const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode(claims)}`;
-  return `${text}.${sealOf(cloud, text)}`;
+  return `${text}.${macOf(cloud, text)}`;
 }
 
 const expiry = (cloud: Cloud) => Math.floor(cloud.now() / 1000) + tokens(cloud).lifetime;
 
-/** Good only together with the private half of the key. */
+/** Valid only in requests signed with the matching private key. */
 export const securityToken = (cloud: Cloud, { id: sub }: Person, key: JsonWebKey) =>
   issue(cloud, { sub, key, exp: expiry(cloud) });
 
-/** What an identity token says of somebody. */
+/** The claims of a user's identity token. */
 export const claimsOf = (person: Person) => ({
   tenant: person.tenancy.id,
   tenant_name: person.tenancy.name,
@@ -42,10 +42,10 @@ export const claimsOf = (person: Person) => ({
 export const identityToken = (cloud: Cloud, person: Person, nonce?: string) =>
   issue(cloud, { ...claimsOf(person), exp: expiry(cloud), nonce });
 
-/** Whose security token it is and the key that it is bound to, or nothing when it is forged or has expired. */
+/** A security token's user and bound key, or undefined when it is forged or has expired. */
 export function readSecurityToken(cloud: Cloud, token: string): { sub: string; key: JsonWebKey } | undefined {
-  const [, text, seal] = /^(.+)\.([^.]+)$/.exec(token) ?? [];
-  if (!text || seal !== sealOf(cloud, text)) return undefined;
+  const [, text, mac] = /^(.+)\.([^.]+)$/.exec(token) ?? [];
+  if (!text || mac !== macOf(cloud, text)) return undefined;
   const claims = JSON.parse(Buffer.from(text.split('.')[1] as string, 'base64url').toString());
   return claims.key && claims.exp * 1000 > cloud.now() ? claims : undefined;
 }

@@ -2,7 +2,7 @@ import { SecondLevelDomain } from 'src/foundation/settings';
 import { UsageapiClient } from 'src/sdk/usageapi';
 import { OrganizationSubscriptionClient } from 'src/sdk/zeltorganizationsubscription';
 import { SubscriptionClient } from 'src/sdk/zeltsubscription';
-import { refusal } from '../answer';
+import { notFound } from '../answer';
 import { type Cloud, type CloudRequest, type Service, stateOf } from '../cloud';
 import { sdkService } from '../sdkService';
 import { signed, signerOf } from '../signature';
@@ -26,7 +26,7 @@ const account = (plan: Plan, spent: number, bought = 0, currency = 'USD'): Accou
   currency,
 });
 
-/** By the tenancy's name. One that has no entry pays as it goes. */
+/** By the tenancy's name. The default is pay-as-you-go. */
 export const accounts = stateOf(
   (): Record<string, Account> => ({
     harbour: account('payAsYouGo', 412.08),
@@ -35,30 +35,34 @@ export const accounts = stateOf(
   }),
 );
 
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 
 /** The period of a trial or a commitment: ten days have passed, twenty are to come. */
 function period(cloud: Cloud): string[] {
   const now = cloud.now();
-  return [-10, 20].map((days) => new Date(now + days * DAY).toISOString());
+  return [-10, 20].map((days) => new Date(now + days * DAY_MS).toISOString());
 }
 
-/** Nobody sees what another tenancy pays. */
-function asked(tenancyId: string | null | undefined, request: CloudRequest, cloud: Cloud): Account {
+/** The signer's billing account; 404 for any other tenancy. */
+function requestedAccount(
+  tenancyId: string | null | undefined,
+  request: CloudRequest,
+  cloud: Cloud,
+): Account {
   const { id, name } = signerOf(request, cloud).tenancy;
-  if (tenancyId !== id) throw refusal(404, 'NotAuthorizedOrNotFound');
+  if (tenancyId !== id) throw notFound();
   return accounts(cloud)[name] ?? account('payAsYouGo', 0);
 }
 
 const param = (name: string, { url }: CloudRequest) => url.searchParams.get(name);
 
-/** What has been bought. */
+/** Purchase entitlements. */
 const commercial: Service = {
   host: `commercial.{region}.${SecondLevelDomain}`,
   guard: signed,
   routes: {
     'GET /20180827/purchaseEntitlements': (request, cloud) => {
-      const { plan, bought, currency } = asked(param('compartmentId', request), request, cloud);
+      const { plan, bought, currency } = requestedAccount(param('compartmentId', request), request, cloud);
       const [timeStart, timeEnd] = period(cloud);
       return [
         {
@@ -77,13 +81,13 @@ const commercial: Service = {
   },
 };
 
-/** What an account may do, and what it has used. */
+/** Account capabilities, subscription info and usage records. */
 const accounting: Service = {
   host: `identity.{region}.${SecondLevelDomain}`,
   guard: signed,
   routes: {
     'GET /20160918/compartments/{compartmentId}/capabilities': (request, cloud) => {
-      const { plan } = asked(request.params.compartmentId, request, cloud);
+      const { plan } = requestedAccount(request.params.compartmentId, request, cloud);
       return {
         capabilities: {
           accountInfo: {
@@ -96,8 +100,8 @@ const accounting: Service = {
       };
     },
     'GET /20190111/subscriptionInfo': (request, cloud) => {
-      const { plan, bought, spent, currency } = asked(param('tenancyId', request), request, cloud);
-      if (plan !== 'commitment') throw refusal(404, 'NotAuthorizedOrNotFound');
+      const { plan, bought, spent, currency } = requestedAccount(param('tenancyId', request), request, cloud);
+      if (plan !== 'commitment') throw notFound();
       const [billStart, billEnd] = period(cloud);
       return {
         purchaseInfoList: [
@@ -112,7 +116,7 @@ const accounting: Service = {
       };
     },
     'GET /20190111/usageRecords': (request, cloud) => {
-      const { spent, currency } = asked(param('tenancyId', request), request, cloud);
+      const { spent, currency } = requestedAccount(param('tenancyId', request), request, cloud);
       return [{ currency, costs: [{ computedAmount: spent }] }];
     },
   },
@@ -120,7 +124,7 @@ const accounting: Service = {
 
 const usage = sdkService(UsageapiClient, {
   requestSummarizedUsages: (request, cloud) => {
-    const { spent, currency } = asked(JSON.parse(request.text).tenantId, request, cloud);
+    const { spent, currency } = requestedAccount(JSON.parse(request.text).tenantId, request, cloud);
     return { items: [{ computedAmount: spent, currency }] };
   },
 });
@@ -128,14 +132,18 @@ const usage = sdkService(UsageapiClient, {
 /** The newer source of subscriptions, which a feature flag turns on. */
 const organizations = sdkService(OrganizationSubscriptionClient, {
   listOrganizationSubscriptions: (request, cloud) => {
-    asked(param('compartmentId', request), request, cloud);
+    requestedAccount(param('compartmentId', request), request, cloud);
     return [{ id: 'kyrid1.subscription.1' }];
   },
 });
 
 const subscriptions = sdkService(SubscriptionClient, {
   listSubscriptions: (request, cloud) => {
-    const { plan, bought, spent, currency } = asked(param('compartmentId', request), request, cloud);
+    const { plan, bought, spent, currency } = requestedAccount(
+      param('compartmentId', request),
+      request,
+      cloud,
+    );
     const [timeStart, timeEnd] = period(cloud);
     const commitment = {
       timeStart,

@@ -1,7 +1,7 @@
 import { hosts } from 'src/foundation/settings';
 import { type Cloud, type Service, stateOf } from '../cloud';
 
-/** The three documents that steer the app from outside. Change them before the app asks. */
+/** The three remote configuration documents. Change them before the app launches. */
 export const documents = stateOf(() => ({
   // A switch may be given as a boolean or as text.
   featureFlags: {

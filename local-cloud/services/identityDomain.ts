@@ -4,12 +4,12 @@ import type { Guard, Service } from '../cloud';
 import { addKey, removeKey } from '../people';
 import { signed, signerOf } from '../signature';
 
-/** A domain knows its own users only. */
+/** An identity domain accepts only its own users. */
 const signedByItsUser: Guard = async (request, cloud) => {
   const signer = await signed(request, cloud);
   const { url } = signerOf({ ...request, signer }, cloud).domain;
   if (!url || new URL(url).host !== request.host)
-    throw refusal(401, 'NotAuthenticated', 'Not of this domain');
+    throw refusal(401, 'NotAuthenticated', 'The user does not belong to this domain');
   return signer;
 };
 

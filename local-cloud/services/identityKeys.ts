@@ -1,21 +1,21 @@
 import { regionKeyTable } from 'src/foundation/regions';
 import { SecondLevelDomain } from 'src/foundation/settings';
-import { json, refusal } from '../answer';
+import { json, notFound } from '../answer';
 import type { Cloud, CloudRequest, Service } from '../cloud';
 import { addKey, type Person, removeKey } from '../people';
 import { signed, signerOf } from '../signature';
 
-/** Nobody reaches the keys of another user, nor their own anywhere but in their home region. */
+/** Users can reach only their own keys, and only in their home region. */
 function owner(request: CloudRequest, cloud: Cloud): Person {
   const person = signerOf(request, cloud);
   const { userId, region } = request.params;
   if (person.id !== userId || regionKeyTable[person.region] !== region) {
-    throw refusal(404, 'NotAuthorizedOrNotFound');
+    throw notFound();
   }
   return person;
 }
 
-/** The identity service's part for API keys. */
+/** The identity service's API key routes. */
 export const identityKeys: Service = {
   host: `identity.{region}.${SecondLevelDomain}`,
   guard: signed,

@@ -33,5 +33,5 @@ const services: (Service | Service[])[] = [
   search,
 ];
 
-/** A cloud with every service, untouched. Each test makes its own. */
+/** A fresh cloud with every service. Each test makes its own. */
 export const newCloud = () => new Cloud(services.flat());

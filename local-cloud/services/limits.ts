@@ -1,6 +1,6 @@
 import { limitNotAvailableValue } from 'src/foundation/constants';
 import { LimitsClient } from 'src/sdk/limits';
-import { refusal } from '../answer';
+import { notFound } from '../answer';
 import { type Cloud, type CloudRequest, stateOf } from '../cloud';
 import { paged } from '../paged';
 import { sdkService } from '../sdkService';
@@ -11,7 +11,7 @@ interface Limit {
   description?: string;
   value: number;
   used: number;
-  /** Holds in this availability domain only. */
+  /** Applies in this availability domain only. */
   domain?: string;
 }
 
@@ -23,7 +23,7 @@ const compute = Array.from({ length: 21 }, (_, index) => ({
   domain: 'Abcd:FRA-AD-1',
 }));
 
-/** The services of a region and what each allows a tenancy. */
+/** The services and their limits, the same for every tenancy and region. */
 export const serviceLimits = stateOf(
   (): Record<string, { description: string; limits: Limit[] }> => ({
     analytics: {
@@ -47,8 +47,7 @@ export const serviceLimits = stateOf(
 const tenancyOf = ({ url }: CloudRequest) => url.searchParams.get('compartmentId');
 
 function limitsOf(request: CloudRequest, cloud: Cloud, serviceName?: string | null): Limit[] {
-  if (tenancyOf(request) !== signerOf(request, cloud).tenancy.id)
-    throw refusal(404, 'NotAuthorizedOrNotFound');
+  if (tenancyOf(request) !== signerOf(request, cloud).tenancy.id) throw notFound();
   return serviceLimits(cloud)[serviceName ?? '']?.limits ?? [];
 }
 
@@ -78,7 +77,7 @@ export const limits = sdkService(LimitsClient, {
     const found = serviceLimits(cloud)[params.serviceName ?? '']?.limits ?? [];
     const limit = found.find(({ name }) => name === params.limitName);
     if (!limit || (limit.domain ?? null) !== url.searchParams.get('availabilityDomain')) {
-      throw refusal(404, 'NotAuthorizedOrNotFound');
+      throw notFound();
     }
     const { value, used } = limit;
     return { used, available: value === limitNotAvailableValue ? value : value - used };

@@ -1,5 +1,5 @@
 import { MonitoringClient } from 'src/sdk/monitoring';
-import { refusal } from '../answer';
+import { notFound } from '../answer';
 import { type Cloud, stateOf } from '../cloud';
 import { paged } from '../paged';
 import { summarizeMetricsData } from '../resources/metrics';
@@ -28,7 +28,7 @@ export const alarm = (name: string, of: Partial<Alarm> = {}): Alarm => ({
   ...of,
 });
 
-/** Every alarm that a customer has, whoever it is. */
+/** The alarms, the same for every customer. */
 export const alarms = stateOf(() => [
   alarm('checkout-api: CPU above 90 %', { region: 'de-fra-1' }),
   alarm('orders-db: storage 80 % used', {
@@ -48,7 +48,7 @@ const timeOf = ({ minutesAgo }: Alarm, cloud: Cloud, earlier = 0) =>
 
 function find(cloud: Cloud, id?: string): Alarm {
   const found = alarms(cloud).find((candidate) => idOf(candidate) === id);
-  if (!found) throw refusal(404, 'NotAuthorizedOrNotFound');
+  if (!found) throw notFound();
   return found;
 }
 

@@ -8,7 +8,7 @@ import { identityToken, readSecurityToken, securityToken } from '../tokens';
 
 const CONTINUE = `https://${hosts.signOn}/v1/oauth2/continue`;
 
-/** The browser sign-on keeps its own session: who comes back with the cookie goes through without a question. */
+/** The browser sign-on keeps its own session: a returning user with the cookie is not asked again. */
 const cookie = (value: string, seconds: number) => ({
   'set-cookie': `signed-on=${encodeURIComponent(value)}; Path=/; Max-Age=${seconds}`,
 });
@@ -26,7 +26,7 @@ function sessionKey(request: CloudRequest): JsonWebKey {
   throw refusal(400, 'InvalidParameter', 'A sign-on needs a public key that names its nonce');
 }
 
-/** The people who fit what the app already knows of the user. */
+/** The users who match the hints in the query. */
 function candidates(request: CloudRequest, all: Person[]): Person[] {
   const query = request.url.searchParams;
   const [tenant, provider, domain, username] = ['tenant', 'provider', 'domain', 'username'].map((name) =>
@@ -55,7 +55,7 @@ const pages: Service = {
       );
       const known = query.get('username') ? '' : ' Choose who you are.';
       return page(`<title>Sign in</title><style>body{font:16px sans-serif;margin:20px}li{margin:16px 0}</style>
-        <h1>Sign in to KYR</h1><p>A made-up cloud for a desk.${known}</p><ul>${links.join('') || 'Nobody fits.'}</ul>`);
+        <h1>Sign in to KYR</h1><p>This is the local development cloud.${known}</p><ul>${links.join('') || 'No matching user.'}</ul>`);
     },
     'GET /v1/oauth2/continue': (request, cloud) => {
       const query = request.url.searchParams;
@@ -70,7 +70,7 @@ const pages: Service = {
   },
 };
 
-/** Where sign-on and sign-out lead back to. */
+/** The redirect target of sign-on and sign-out. */
 const consoleRoot: Service = {
   host: hosts.console,
   routes: { 'GET /': () => page('<title>KYR console</title>') },
@@ -88,7 +88,7 @@ const logout: Service = {
   },
 };
 
-/** Gives a new token for one that is about to expire, bound to the same key. */
+/** Issues a new token for one that is about to expire, bound to the same key. */
 const authentication: Service = {
   host: regionalHost('authentication', '{region}'),
   guard: signed,

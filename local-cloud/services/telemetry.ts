@@ -3,7 +3,7 @@ import { refusal } from '../answer';
 import type { CloudRequest, Service } from '../cloud';
 import { signed } from '../signature';
 
-/** Takes metrics and log records; tests read them from the requests that the cloud has seen. */
+/** Accepts metrics and log records; tests read them with `cloud.seen`. */
 export const telemetry: Service = {
   host: hosts.telemetry,
   guard: signed,

@@ -1,6 +1,6 @@
 import { regionKeyTable } from 'src/foundation/regions';
 import { SecondLevelDomain } from 'src/foundation/settings';
-import { json, refusal } from '../answer';
+import { json, notFound } from '../answer';
 import { type Cloud, type CloudRequest, type Service, stateOf } from '../cloud';
 import { signed, signerOf } from '../signature';
 
@@ -30,7 +30,7 @@ interface Tenancy {
   compartments: Compartment[];
 }
 
-/** Where a customer may work. A tenancy that has no entry under its id is like `default`. */
+/** Regions and compartments by tenancy id; `default` applies to a tenancy without an entry. */
 export const tenancies = stateOf((): { [tenancyId: string]: Tenancy; default: Tenancy } => ({
   default: {
     regions: ['FRA', 'IAD', 'LHR', 'NRT', 'SYD'],
@@ -48,10 +48,14 @@ export const tenancies = stateOf((): { [tenancyId: string]: Tenancy; default: Te
 export const tenancyById = (cloud: Cloud, id: string): Tenancy =>
   tenancies(cloud)[id] ?? tenancies(cloud).default;
 
-/** Nobody looks into another tenancy. */
-function asked(tenancyId: string | null | undefined, request: CloudRequest, cloud: Cloud): Tenancy {
+/** The signer's tenancy; 404 for any other. */
+function requestedTenancy(
+  tenancyId: string | null | undefined,
+  request: CloudRequest,
+  cloud: Cloud,
+): Tenancy {
   const { id } = signerOf(request, cloud).tenancy;
-  if (tenancyId !== id) throw refusal(404, 'NotAuthorizedOrNotFound');
+  if (tenancyId !== id) throw notFound();
   return tenancyById(cloud, id);
 }
 
@@ -60,9 +64,9 @@ export const tenancy: Service = {
   guard: signed,
   routes: {
     'GET /20160918/tenancies/{tenancyId}/regionSubscriptions': (request, cloud) =>
-      asked(request.params.tenancyId, request, cloud).regions.map((regionKey, index) => ({
+      requestedTenancy(request.params.tenancyId, request, cloud).regions.map((regionKey, index) => ({
         regionKey,
-        // A key that the app's table lacks stands for a region that opened since.
+        // A key that the app's table lacks simulates a region newer than the app.
         regionName: regionKeyTable[regionKey] ?? regionKey,
         isHomeRegion: index === 0,
         status: 'READY',
@@ -70,7 +74,7 @@ export const tenancy: Service = {
     'GET /20160918/compartments': (request, cloud) => {
       const { searchParams } = request.url;
       const tenancyId = searchParams.get('compartmentId');
-      const { compartments } = asked(tenancyId, request, cloud);
+      const { compartments } = requestedTenancy(tenancyId, request, cloud);
       const from = Number(searchParams.get('page') ?? 0);
       const to = from + Number(searchParams.get('limit') ?? 100);
       const page = compartments.slice(from, to).map((item, index) => ({
