@@ -11,7 +11,7 @@ const answer = (page: Page, name: string) =>
 const row = (page: Page, name: string) => page.getByRole('button', { name: `Account Name : ${name}.` });
 
 /** Two people who use automatic sign-in on one device. */
-async function openWithTwo({ days = 0 } = {}) {
+async function openWithTwo({ days = 0, stored = {} } = {}) {
   const cloud = newCloud();
   const [tom, amira] = people(cloud) as [Person, Person];
   const kept = keptAccounts(tom, amira);
@@ -20,7 +20,7 @@ async function openWithTwo({ days = 0 } = {}) {
     /"timestamp":(\d+)/g,
     (_, made) => `"timestamp":${made - days * 86_400_000}`,
   );
-  return { ...(await openApp({ cloud, ...kept })), tom, amira };
+  return { ...(await openApp({ cloud, ...kept, stored: { ...kept.stored, ...stored } })), tom, amira };
 }
 
 test('one account signs in with its key, the other is removed, and the first goes on', async () => {
@@ -90,6 +90,16 @@ test('whoever adds an account that is here already signs as that user, also afte
   await page.getByRole('tab', { name: 'Alarms' }).click();
   await page.getByText('Compartment').waitFor();
   expect(signers().sort()).toEqual([`${amira.id} by key`, `${amira.id} by token`]);
+});
+
+test('an account with a key opens although the logout page answers with an error', async () => {
+  const { page, cloud } = await openWithTwo({
+    stored: { LastTenantName: 'harbour', LastIssuerRegion: 'FRA' },
+  });
+  cloud.disturb('GET /v1/logout', { status: 500 });
+  await row(page, 'amira').click();
+  await page.getByText('Active Account : amira').waitFor({ timeout: 12_000 });
+  expect(cloud.seen('GET /v1/logout')).toHaveLength(1);
 });
 
 test('a key of 130 days is retired on the way to its account', async () => {

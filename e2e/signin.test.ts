@@ -185,15 +185,19 @@ test('a logout page that answers with an error can be tried again', async () => 
   await signOnAs(page, 'tom');
 });
 
-test('a logout page that never answers holds nobody up', async () => {
+test.each([
+  ['never answers', { hold: true }],
+  ['answers without redirecting', { status: 200, body: 'Down for maintenance' }],
+])('a logout page that %s times out', async (_, disturbance) => {
   const { page, cloud } = await openApp({
     stored: { EulaAccepted: true, LastTenantName: 'harbour', LastIssuerRegion: 'FRA' },
   });
-  cloud.disturb('GET /v1/logout', { hold: true });
+  cloud.disturb('GET /v1/logout', disturbance);
   await page.clock.install();
   const asked = page.waitForRequest(/v1\/logout/);
   await signInButton(page).click();
   await asked;
+  if ('body' in disturbance) await page.frameLocator('iframe').getByText(disturbance.body).waitFor();
   await page.clock.fastForward(15_000);
   await signOnAs(page, 'tom');
 });

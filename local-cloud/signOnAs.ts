@@ -1,4 +1,4 @@
-import { PelmAuthenticator, settleSignOn } from 'src/auth';
+import { beginSignOn, PelmAuthenticator, settleSignOn } from 'src/auth';
 import type { Cloud } from './cloud';
 import { directFetch } from './directFetch';
 import { people } from './people';
@@ -9,6 +9,7 @@ import { people } from './people';
  */
 export async function signOnAs(cloud: Cloud, name: string): Promise<void> {
   globalThis.fetch = directFetch(cloud);
+  await beginSignOn();
   const authenticator = PelmAuthenticator.getInstance();
   await authenticator.init();
   const page = await (await fetch(authenticator.buildPelmUrl())).text();

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { hasMultipleAccounts, SDKAuthProvider } from 'src/auth';
+import { hasMultipleAccounts, markSessionClosed } from 'src/auth';
 import { fetch_retry } from 'src/foundation/appUtils';
 import {
   ACTIONS,
@@ -38,7 +38,7 @@ export async function runLaunchChecks(tell: (findings: LaunchFindings) => void):
   const flags = fetchDocument(FeatureFlagsURL);
 
   await attempt(shouldClearKeyStoreOnNewInstall);
-  await attempt(() => SDKAuthProvider.setIsAnyActiveUser(false));
+  await attempt(markSessionClosed);
   await attempt(async () => tell({ showAccountsPage: await hasMultipleAccounts() }));
   await attempt(() => {
     addStoreSection(ACTIONS.Caller, accountsAuthReducer);

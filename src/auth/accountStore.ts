@@ -46,11 +46,26 @@ export function createPassword(
 export const findAccount = ({ passwords }: StoredAccounts, claims?: TokenClaims): AccountRecord | undefined =>
   passwords.findLast(isRecordOf(claims));
 
+const isObject = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null;
+
+const isTextOrAbsent = (value: unknown): boolean => value == null || typeof value === 'string';
+
+function isAccountRecord(record: unknown): record is AccountRecord {
+  if (!isObject(record) || !isObject(record.token)) return false;
+  const { private_key, keyId, vumaKeyId } = record;
+  const { tenant, tenant_name, domain_name, domain_stripe_url, name, user, sub, issuer_region } =
+    record.token;
+  const claims = [tenant, tenant_name, domain_name, domain_stripe_url, name, user, sub, issuer_region];
+  return [private_key, keyId, vumaKeyId, ...claims].every(isTextOrAbsent);
+}
+
 async function readAccounts(): Promise<StoredAccounts> {
   const entry = await vault.get(AUTH_SECURE_STORE);
   if (!entry) return { usernames: [], passwords: [] };
   const [usernames, passwords] = [entry.username, entry.password].map((text) => JSON.parse(text));
   if (!Array.isArray(usernames) || !Array.isArray(passwords)) throw new Error('The entry holds no accounts.');
+  if (!passwords.every(isAccountRecord)) throw new Error('The entry holds a malformed account.');
   return { usernames, passwords };
 }
 

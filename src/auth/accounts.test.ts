@@ -3,17 +3,23 @@ import type { Cloud } from 'local-cloud/cloud';
 import { type Person, people, removeKey } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
+import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
 import { deleteData, readStored, storeData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { vault } from 'src/platform/vault';
+import { kyrSdkIndex } from 'src/sdk';
+import { NotSentError } from 'src/sdk/common';
+import * as telemetry from 'src/telemetry';
 import {
   abandonKeySignIn,
   beginSignOut,
   changeAccounts,
   checkForValidKeyApi,
+  completeSignOut,
+  deletePrivateKey,
   generateKeyPairPersist,
   getCredentialsFromKeyStore,
   getOwnKey,
@@ -292,13 +298,157 @@ test('no key is made that could not be kept', async () => {
 
   await Promise.all([make(), make()]);
   expect(amira.keys).toHaveLength(1);
-  for (const _ of [2, 3]) await make();
+  for (const _ of [2, 3]) {
+    await deletePrivateKey(AMIRA);
+    await make();
+  }
+  await deletePrivateKey(AMIRA);
   await expect(make()).rejects.toThrow('Limit Exceeded');
   expect(amira.keys).toHaveLength(3);
 });
 
-test('an entry that holds no lists is as good as unreadable', async () => {
-  await vault.set('secureStore', 'null', 'null');
+test('a key that is on the device already is kept, although the vault could not be read once', async () => {
+  await pair(tom);
+  const record = await recordOf(TOM);
+  await rememberAutomaticSignIn(false);
+  jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+  jest.spyOn(vault, 'get').mockRejectedValueOnce(new Error('locked'));
+  expect(await rememberAutomaticSignIn(true)).toBe(false);
+  await generateKeyPairPersist('Settings');
+  expect([tom.keys.length, await recordOf(TOM), await getOwnKey()]).toEqual([1, record, 'saved']);
+});
+
+test('a key that the vault refuses to store is deleted at the service', async () => {
+  await signOnAs(cloud, 'tom');
+  jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
+  await expect(generateKeyPairPersist('Settings')).rejects.toThrow('full');
+  expect([cloud.seen('POST /*apiKeys').length, tom.keys.length]).toEqual([1, 0]);
+});
+
+test('a listing without fingerprints does not cost the device its key', async () => {
+  await pair(tom);
+  await makeOlder(DAY);
+  const record = await recordOf(TOM);
+  cloud.disturb('GET /*apiKeys', { status: 200, body: [{ keyId: record.keyId }] });
+  expect(await checkForValidKeyApi(record)).toBe(false);
+  expect([message(), await recordOf(TOM)]).toEqual([later, record]);
+});
+
+test.each([
+  ['key check', 'GET /admin/*', (record: AccountRecord) => checkForValidKeyApi(record)],
+  ['deletion', 'DELETE /admin/*', ({ token }: AccountRecord) => unpairDevice('Home', token)],
+])("a %s that ends in the next user's session changes nothing there", async (_, route, start) => {
+  await pair(amira);
+  await makeOlder(DAY);
+  const record = await recordOf(AMIRA);
+  await setAuthForSwitch(record);
+  cloud.requests.length = 0;
+  const slow = cloud.disturb(route, { hold: true });
+  const late = start(record);
+  await until(() => cloud.seen(route).length > 0);
+  completeSignOut();
+  await signOnAs(cloud, 'tom');
+  await storeData('persistAuthDialog', false);
+  store.dispatch({ type: ACTIONS.AuthErrorMessage, payload: { errorMessage: 'earlier' } });
+  const provider = await SDKAuthProvider.getInstance();
+  amira.keys.length = 0;
+  slow.lift();
+  await late;
+  expect(await SDKAuthProvider.getInstance()).toBe(provider);
+  expect(provider.getToken()?.name).toBe('tom');
+  expect([message(), await readStored('persistAuthDialog')]).toEqual(['earlier', false]);
+});
+
+test('failures of a check and of a deletion are reported with their endpoint', async () => {
+  await pair(tom);
+  const record = await recordOf(TOM);
+  await setAuthForSwitch(record);
+  const log = jest.spyOn(telemetry, 'logAllTelemetry');
+  await checkForValidKeyApi(undefined);
+  tom.keys.length = 0;
+  jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
+  await unpairDevice('Home', record.token);
+  const endpoint = 'https://identity.de-fra-1.kyr.example/20160918';
+  expect(log.mock.calls.map(([name, , details]) => [name, details?.requestUrl])).toEqual([
+    ['ERROR_API_AUTH_PERSISTENCE_KEY_LIST', endpoint],
+    ['AUTH_PERSISTENCE_TIMEOUT_FAILURE', undefined],
+    ['UNPAIRED_KEYS_FAILURE_Home', endpoint],
+    ['UNPAIRED_KEYS_FAILURE_Home_KeyNotFound', endpoint],
+  ]);
+  log.mockRestore();
+});
+
+describe('a client', () => {
+  /** Returns a call that always goes through the same client, made now. */
+  async function clientOfTom() {
+    const client = new kyrSdkIndex.identity.IdentityClient(
+      (await SDKAuthProvider.getInstance()).getSDKAuthParam(),
+    );
+    client.regionId = 'de-fra-1';
+    return async () => {
+      await client.listApiKeys({ userId: TOM, retryConfiguration: retryRequestUpdateTime(2, 0) });
+      return cloud.seen('GET /*apiKeys').at(-1)?.signer;
+    };
+  }
+
+  const switchTo = async (userId: string) => setAuthForSwitch(await recordOf(userId));
+  const signOutAndBackIn = async () => {
+    completeSignOut();
+    await switchTo(TOM);
+  };
+
+  test.each([
+    ['token', 'a switch to another account', () => switchTo(AMIRA)],
+    ['key', 'a switch to another account', () => switchTo(AMIRA)],
+    ['token', 'the start of a sign-out', beginSignOut],
+    ['key', 'the start of a sign-out', beginSignOut],
+    ['token', 'a sign-out and a new sign-in of the same user', signOutAndBackIn],
+    ['key', 'a sign-out and a new sign-in of the same user', signOutAndBackIn],
+  ])('that signs by %s sends nothing, not even a retry, after %s', async (credential, _, leave) => {
+    await pair(amira);
+    await pair(tom);
+    if (credential === 'key') await switchTo(TOM);
+    const call = await clientOfTom();
+    cloud.requests.length = 0;
+    const slow = cloud.disturb('GET /*apiKeys', { hold: true, status: 503, times: 1 });
+    const retried = call();
+    await until(() => cloud.seen('GET /*apiKeys').length > 0);
+    await leave();
+    slow.lift();
+    await expect(retried).rejects.toThrow(NotSentError);
+    await expect(call()).rejects.toThrow(NotSentError);
+    expect(cloud.seen('GET /*apiKeys')).toHaveLength(1);
+  });
+
+  test("that is made in the middle of a switch does not get the next user's key", async () => {
+    await pair(amira);
+    await pair(tom);
+    const switching = setAuthForSwitch(await recordOf(AMIRA));
+    const send = SDKHttpClient.getInstance().getFetchApi();
+    await switching;
+    await expect(send('https://telemetry.kyr.example/v1/metrics')).rejects.toThrow(NotSentError);
+  });
+
+  test('goes on while its user turns automatic sign-in on and off', async () => {
+    await signOnAs(cloud, 'tom');
+    const early = await clientOfTom();
+    await generateKeyPairPersist('Settings');
+    expect(await early()).toBe(`${TOM} by token`);
+    await handleAuthEnabledBackground();
+    const late = await clientOfTom();
+    await rememberAutomaticSignIn(false);
+    expect([await early(), await late()]).toEqual([`${TOM} by key`, `${TOM} by key`]);
+  });
+});
+
+test.each([
+  'null',
+  '[null]',
+  '[{"authAccountType":"Pelm"}]',
+  '[{"token":{"user":"a","name":{}},"authAccountType":"Pelm"}]',
+  '[{"token":{"user":"a"},"authAccountType":"API","private_key":"pem","keyId":1}]',
+])('an entry with the records %s counts as unreadable', async (records) => {
+  await vault.set('secureStore', '["a"]', records);
   jest.spyOn(console, 'error').mockImplementationOnce(() => {});
   expect(await signInWithStoredKey()).toBe('none');
   await expect(rememberAccount({ user: 'a' })).rejects.toThrow();

@@ -50,6 +50,10 @@ export function identityClient(param: SDKAuthParam, claims?: TokenClaims) {
   return client;
 }
 
+/** Where this user's keys are kept, for failure reports. */
+export const keyServiceEndpoint = (claims?: TokenClaims): string =>
+  claims?.domain_stripe_url || identityClient(currentSession(), claims).endpoint;
+
 export async function createMyApiKeysRequestPayload(
   method: string,
   { bodyPayload }: { bodyPayload?: object } = {},
@@ -95,9 +99,12 @@ function reportFailure(name: string, errorObject: unknown): void {
 }
 
 /** The keys of whoever is signed in; an empty record when they can't be had. */
-export async function listApiKeysUsingRawRequestSigner(domainUrl: string): Promise<MyApiKeys> {
+export async function listApiKeysUsingRawRequestSigner(
+  domainUrl: string,
+  param = currentSession(),
+): Promise<MyApiKeys> {
   try {
-    return await (await callDomain(currentSession(), 'GET', keysOf(domainUrl))).json();
+    return await (await callDomain(param, 'GET', keysOf(domainUrl))).json();
   } catch (error) {
     reportFailure('ERROR_LIST_API_KEYS_RAW_REQUEST', error);
     return {};
@@ -121,11 +128,12 @@ export async function deleteApiKeysUsingRawRequestSigner(
 /** How many keys a user has; unknown when the identity domain doesn't say. */
 export async function countKeys(param: SDKAuthParam, claims: TokenClaims): Promise<number | undefined> {
   const { domain_stripe_url } = claims;
-  if (domain_stripe_url) return (await listApiKeysUsingRawRequestSigner(domain_stripe_url)).totalResults;
+  if (domain_stripe_url)
+    return (await listApiKeysUsingRawRequestSigner(domain_stripe_url, param)).totalResults;
   return (await identityClient(param, claims).listApiKeys({ userId: userIdOf(claims) })).items.length;
 }
 
-/** The fingerprints of an account's registered keys, asked for with the account's own key. */
+/** The fingerprints of an account's registered keys; "" for an entry that has none. */
 export async function listFingerprints(param: SDKAuthParam, { token }: AccountRecord): Promise<string[]> {
   const { domain_stripe_url } = token;
   let keys: { fingerprint?: string }[] | undefined;
@@ -138,8 +146,8 @@ export async function listFingerprints(param: SDKAuthParam, { token }: AccountRe
     const client = identityClient(param, token);
     keys = (await client.listApiKeys({ userId: userIdOf(token), retryConfiguration })).items;
   }
-  if (!Array.isArray(keys)) throw new Error('The answer is no list of keys.');
-  return keys.map(({ fingerprint = '' }) => fingerprint);
+  if (!Array.isArray(keys)) throw new Error('The answer is not a list of keys.');
+  return keys.map((key) => (typeof key?.fingerprint === 'string' ? key.fingerprint : ''));
 }
 
 /** Gives the new key's id for signatures, and for an identity domain the id under which that keeps it. */

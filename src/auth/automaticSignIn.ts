@@ -1,8 +1,7 @@
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { API_KEY_LIMIT } from 'src/foundation/constants';
-import type { TokenClaims } from 'src/foundation/types';
+import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { NotSentError } from 'src/sdk/common';
 import {
   EventType,
   LoggerClient,
@@ -22,12 +21,13 @@ import {
 } from './accountStore';
 import { countKeys, identityClient, registerKey } from './apiKeys';
 import { AuthAccountType, authConstants } from './constants';
-import { keySession, thisSession } from './keySession';
+import { watchSession } from './keySession';
 import { keepKeyOf, markKeyForDeletion } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { toPem } from './pem';
-import { fetchTokenDetails, type SDKAuthParam } from './sdkAuthProvider';
+import { fetchTokenDetails } from './sdkAuthProvider';
 import { SDKHttpClient } from './sdkHttpClient';
+import { unloadKey } from './session';
 import { generateKeyPair, toBase64 } from './signing';
 import { deleteRemoteAPIKey } from './unpairing';
 
@@ -72,7 +72,7 @@ let making: { isWanted: () => boolean; key: Promise<void> } | undefined;
  */
 export async function generateKeyPairPersist(caller = ''): Promise<void> {
   if (!making?.isWanted()) {
-    const isWanted = thisSession();
+    const isWanted = watchSession();
     making = { isWanted, key: makeAndKeepKey(caller, isWanted) };
   }
   const { key } = making;
@@ -83,25 +83,33 @@ export async function generateKeyPairPersist(caller = ''): Promise<void> {
   }
 }
 
-/** Once somebody else signs, a key would be registered as theirs. */
-function signedWhile(isWanted: () => boolean): SDKAuthParam {
-  const send = SDKHttpClient.getInstance().getFetchApi();
-  return {
-    httpClient: new SDKHttpClient(async (input, options) => {
-      if (!isWanted()) throw new NotSentError('The user has left the session.');
-      return send(input, options);
-    }),
-  };
+/** Rejects when the user has left meanwhile: the key would sign in somebody who has signed out. */
+function storeKey(record: AccountRecord, isWanted: () => boolean): Promise<void> {
+  const userId = userIdOf(record.token);
+  return changeAccounts(({ usernames, passwords }) => {
+    if (!isWanted()) throw new Error('The user has left before the key was ready.');
+    return {
+      usernames: usernames.includes(userId) ? usernames : [...usernames, userId],
+      passwords: [...passwords.filter((stored) => !isRecordOf(record.token)(stored)), record],
+    };
+  });
 }
 
-/** A key that is ready only when its user has left would sign in somebody who signed out: it is not kept. */
 async function makeAndKeepKey(caller: string, isWanted: () => boolean): Promise<void> {
   let endpoint = '';
   try {
     const claims = PelmAuthenticator.getInstance().getIdentityToken();
     if (!claims) throw new Error('Nobody is signed in through the browser.');
-    const param = signedWhile(isWanted);
+    const param = { httpClient: SDKHttpClient.getInstance() };
     endpoint = identityClient(param, claims).endpoint;
+    const userId = userIdOf(claims);
+
+    // Rejects when the vault can't be read. The caller may have taken that for "no key", and a second key would
+    // overwrite the private half of the first.
+    if (findAccount(await getCredentialsFromKeyStore(), claims)?.private_key) {
+      if (isWanted()) await keepKeyOf(userId);
+      return;
+    }
 
     const count = await measured('API_AUTH_PERSISTENCE_KEY_LIST', endpoint, () => countKeys(param, claims));
     if (count === API_KEY_LIMIT) {
@@ -109,31 +117,22 @@ async function makeAndKeepKey(caller: string, isWanted: () => boolean): Promise<
       LoggerClient.getLoggerClient().warn(`API Key creation reached limit: ${API_KEY_LIMIT}`);
       throw new Error(authConstants.limitError);
     }
-    // A key that can't be kept afterwards would take one of the user's few places for nothing.
-    await getCredentialsFromKeyStore();
 
     const { publicPem, privatePem } = await makeKeyPair();
     const { keyId, vumaKeyId } = await measured('API_AUTH_PERSISTENCE_UPLOAD_KEY', endpoint, () =>
       registerKey(param, claims, publicPem),
     );
 
-    const userId = userIdOf(claims);
     const record = createPassword(AuthAccountType.API, claims, privatePem, keyId, vumaKeyId);
-    let isKept = false;
-    await changeAccounts(({ usernames, passwords }) => {
-      isKept = isWanted();
-      if (!isKept) return undefined;
-      return {
-        usernames: usernames.includes(userId) ? usernames : [...usernames, userId],
-        passwords: [...passwords.filter((stored) => !isRecordOf(claims)(stored)), record],
-      };
-    });
-    if (!isKept) {
+    try {
+      await storeKey(record, isWanted);
+    } catch (error) {
+      // A key without its private half would take one of the user's three places for nothing.
       await deleteRemoteAPIKey(caller, record);
-      throw new Error('The user has left before the key was ready.');
+      throw error;
     }
     if (isWanted()) {
-      keySession.on = false;
+      unloadKey();
       await keepKeyOf(userId);
     }
     logAllTelemetry(`AUTH_PERSISTENCE_ENABLED_${caller}`, TelemetryType.PageView);

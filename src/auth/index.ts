@@ -1,8 +1,11 @@
 /**
  * Who is signed in, and the signed requests of that account.
  *
- * Service clients: `new SomeClient((await SDKAuthProvider.getInstance()).getSDKAuthParam())`, made anew for each use.
- * Other calls: `SDKHttpClient.getInstance().getFetchApi()`, also anew for each use: who signs is settled with the making.
+ * Service clients: `new SomeClient((await SDKAuthProvider.getInstance()).getSDKAuthParam())`.
+ * Other calls: `SDKHttpClient.getInstance().getFetchApi()`.
+ *
+ * A client belongs to the session in which it was made and rejects with `NotSentError` once that has ended. So make one
+ * client per load or action, and use it for all of that action's requests.
  */
 export {
   changeAccounts,
@@ -20,7 +23,6 @@ export { generateKeyPairPersist, logKeyUnpaired, rememberAutomaticSignIn } from 
 export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
 export { checkForValidKeyApi } from './keyCheck';
 export {
-  deleteAuthPersistence,
   forgetAnswers,
   getAccountWithKey,
   getCurrentPassword,
@@ -34,6 +36,17 @@ export { fetchTokenDetails, fingerprintOf, type SDKAuthParam, SDKAuthProvider } 
 export { SDKHttpClient } from './sdkHttpClient';
 export {
   abandonKeySignIn,
+  abandonSwitch,
+  beginLeaving,
+  beginSignOn,
+  completeSignOut,
+  completeSwitch,
+  discardPreviousSession,
+  leaveKeyBehind,
+  markSessionClosed,
+  markSessionOpen,
+} from './session';
+export {
   handleAuthEnabledBackground,
   isFreshInstall,
   isKeyDue,

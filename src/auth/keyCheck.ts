@@ -8,7 +8,7 @@ import {
 import { ACTIONS, ErrorCodes } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store } from 'src/foundation/store';
-import type { AccountRecord } from 'src/foundation/types';
+import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import {
   EventType,
@@ -18,12 +18,13 @@ import {
   postAnalytics,
   TelemetryType,
 } from 'src/telemetry';
-import { listFingerprints, signedByKeyOf } from './apiKeys';
+import { keyServiceEndpoint, listFingerprints, signedByKeyOf } from './apiKeys';
 import { regionIdOf } from './browserSession';
 import { oneAfterTheOther } from './inTurn';
-import { ActiveAccount } from './keySession';
+import { ActiveAccount, watchSession } from './keySession';
 import { fingerprintOf } from './sdkAuthProvider';
-import { endKeySession, forgetKey } from './unpairing';
+import { endKeySession } from './session';
+import { forgetKey } from './unpairing';
 
 /** "unknown" when nobody could tell: no answer, one that says nothing of the key, a key that can't be read. */
 type Verdict = 'registered' | 'gone' | 'unknown';
@@ -32,17 +33,27 @@ type Verdict = 'registered' | 'gone' | 'unknown';
 const YOUNG_KEY_MILLISECONDS = 300_000;
 const KEY_LIST = 'API_AUTH_PERSISTENCE_KEY_LIST';
 
+function reportListFailure(errorObject: unknown, claims?: TokenClaims): void {
+  logAllTelemetry(`ERROR_${KEY_LIST}`, TelemetryType.Error, {
+    errorObject,
+    metricStatusCode: getErrorStatusCode(errorObject),
+    requestUrl: claims && keyServiceEndpoint(claims),
+  });
+}
+
 async function lookUp(record: AccountRecord): Promise<Verdict> {
   try {
     mark(KEY_LIST);
     const fingerprints = await listFingerprints(await signedByKeyOf(record), record);
+    const isListed = fingerprints.some((fingerprint) => fingerprint && fingerprint === fingerprintOf(record));
+    // An entry without a fingerprint may be this very key.
+    if (!isListed && fingerprints.includes('')) throw new Error('A listed key has no fingerprint.');
     if (fingerprints.length) measureAndEmit(KEY_LIST);
-    return fingerprints.includes(fingerprintOf(record)) ? 'registered' : 'gone';
-  } catch (errorObject) {
-    const status = getErrorStatusCode(errorObject);
-    logAllTelemetry(`ERROR_${KEY_LIST}`, TelemetryType.Error, { errorObject, metricStatusCode: status });
+    return isListed ? 'registered' : 'gone';
+  } catch (error) {
+    reportListFailure(error, record.token);
     // The listing is signed with the key that it checks.
-    return status === ErrorCodes.UnAuthorized ? 'gone' : 'unknown';
+    return getErrorStatusCode(error) === ErrorCodes.UnAuthorized ? 'gone' : 'unknown';
   }
 }
 
@@ -70,6 +81,7 @@ export function checkKey(record: AccountRecord): Promise<Verdict> {
  * A young key may only be unknown yet, and without a verdict nothing is known at all: those stay.
  */
 export async function clearKeyStorage(record: AccountRecord | undefined, verdict: Verdict): Promise<void> {
+  const isSessionCurrent = watchSession();
   try {
     const token = record?.token ?? ActiveAccount.current.token;
     const old = record?.timestamp !== undefined && Date.now() - record.timestamp > YOUNG_KEY_MILLISECONDS;
@@ -83,17 +95,22 @@ export async function clearKeyStorage(record: AccountRecord | undefined, verdict
     store.dispatch({ type: ACTIONS.AuthErrorMessage, payload: { errorMessage } });
 
     const drop = record && gone && (token?.domain_stripe_url || (await checkInternetConnectivity()));
-    if (drop) await forgetKey(record);
-    await endKeySession(userIdOf(token));
+    if (drop) await forgetKey(record, isSessionCurrent);
+    if (isSessionCurrent()) await endKeySession(userIdOf(token));
   } catch {
     postAnalytics('CLEAR_KEY_STORAGE_FAILURE', EventType.PAGE_VIEW_EVENT);
   }
 }
 
-/** True while the account's key is registered. Otherwise nobody is signed in by it any more, and the store says why. */
+/**
+ * True while the account's key is registered. Otherwise the key session ends and the store says why, unless the session
+ * that asked has ended already: the next one is left alone.
+ */
 export async function checkForValidKeyApi(record?: AccountRecord): Promise<boolean> {
+  const isSessionCurrent = watchSession();
+  if (!record) reportListFailure(new Error('There is no account to check.'), ActiveAccount.current.token);
   const verdict = record ? await checkKey(record) : 'unknown';
   if (verdict === 'registered') return true;
-  await clearKeyStorage(record, verdict);
+  if (isSessionCurrent()) await clearKeyStorage(record, verdict);
   return false;
 }

@@ -49,19 +49,29 @@ export class ActiveAccount {
   }
 }
 
-/** While it is on, every request is signed with the loaded key; otherwise with the browser sign-on's. */
-export const keySession = { on: false };
+let isKeySession = false;
 
-let session = {};
+/** While it is on, requests are signed with the loaded key; otherwise with the browser sign-on's token. */
+export const keySession = {
+  get on(): boolean {
+    return isKeySession;
+  },
+};
 
-/** For what takes a while: tells later whether the session of now still runs. */
-export function thisSession(): () => boolean {
-  const begun = session;
-  return () => session === begun;
+/** For `SDKAuthProvider` only. Everybody else calls a transition of `session.ts`. */
+export function setKeySessionFlag(on: boolean): void {
+  isKeySession = on;
 }
 
-/** Somebody signs in or out. What was begun before comes too late from now on. */
-export function changeSession(): () => boolean {
-  session = {};
-  return thisSession();
+let sessionNumber = 0;
+
+/** For slow work: the returned function tells whether the session in which the work began is still the current one. */
+export function watchSession(): () => boolean {
+  const watched = sessionNumber;
+  return () => sessionNumber === watched;
+}
+
+/** Somebody signs in or out: every `watchSession` so far turns false. */
+export function invalidateSession(): void {
+  sessionNumber++;
 }

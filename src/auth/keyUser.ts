@@ -40,9 +40,10 @@ async function makeActive(userId: string): Promise<void> {
   await storeData(AUTH_PERSISTENCE_ENABLED, true);
 }
 
-async function forgetActive(): Promise<void> {
+async function forgetActive(keepAnswers = false): Promise<void> {
   const marked = await readMarks();
-  await forgetAnswers();
+  if (keepAnswers) await deleteData(AUTH_PERSISTENCE_ENABLED);
+  else await forgetAnswers();
   await deleteData(AUTH_PERSISTENCE_USER_KYRID);
   if (marked.length) await writeMarks(marked);
   else await deleteData(disableKeypairOnNextSession);
@@ -80,11 +81,11 @@ export const markKeyForDeletion = (userId: string): Promise<void> =>
   });
 
 /** This user has no key on this device any more. What is remembered of others stays. */
-export const forgetKeyUser = (userId: string): Promise<void> =>
+export const forgetKeyUser = (userId: string, { keepAnswers = false } = {}): Promise<void> =>
   inTurn(async () => {
     await writeMarks(await marksOfOthers(userId));
     const active = await getUserKyridFromAsyncStorage();
-    if (!active || active === userId) await forgetActive();
+    if (!active || active === userId) await forgetActive(keepAnswers);
   });
 
 /** Nobody's key is in use any more. The keys stay, and so do the marks. */

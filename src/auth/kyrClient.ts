@@ -4,6 +4,7 @@ import { store } from 'src/foundation/store';
 import { NotSentError } from 'src/sdk/common';
 import { TelemetryClient } from 'src/telemetry';
 import { BrowserSession } from './browserSession';
+import { ClientOwner } from './clientOwner';
 import {
   authConstants,
   CACHE_CONTROL,
@@ -42,10 +43,11 @@ export function toRequest(input: string | URL | Request, options: RequestInit = 
 export class TokenRefreshHandler {
   private readonly session = BrowserSession.current;
 
-  async tryRefresh(deliver: (request: Request) => Promise<Response>): Promise<void> {
+  /** Resolves to whether the token had to be renewed. */
+  async tryRefresh(deliver: (request: Request) => Promise<Response>): Promise<boolean> {
     const { session } = this;
     if (!session.isSecurityTokenAlive()) throw new NotSentError('Session has expired.');
-    if (!session.isTokenAboutToExpire()) return;
+    if (!session.isTokenAboutToExpire()) return false;
     try {
       const host = regionalHost('authentication', session.getHomeRegionName());
       const response = await deliver(
@@ -57,6 +59,7 @@ export class TokenRefreshHandler {
       );
       if (!response.ok) throw new Error(`Status: "${response.status}", StatusText: "${response.statusText}"`);
       session.saveToken((await response.json()).token);
+      return true;
     } catch (error) {
       throw new Error(`Failed to refresh token. ${error}`);
     }
@@ -66,9 +69,10 @@ export class TokenRefreshHandler {
 /** Milliseconds after which a request has failed. By itself, a phone waits for a silent server for good. */
 const LONGEST_ANSWER = 60_000;
 
-/** Signs and sends. Which account signs is decided anew for each request, and once for all of its steps. */
+/** Signs and sends, for the user it was made for. Whether the key or the token signs is decided per request. */
 export class KYRClient {
   private readonly tokenRefreshHandler = new TokenRefreshHandler();
+  private readonly owner = new ClientOwner();
 
   /** Without an authorizer it signs in a key session only; with a key of its own, always with that one. */
   constructor(
@@ -80,9 +84,7 @@ export class KYRClient {
     const withKey = this.ownKey !== undefined || keySession.on;
     let request: Request;
     try {
-      if (!withKey) {
-        await this.tokenRefreshHandler.tryRefresh((refresh) => this.deliverAuthenticatedHttp(refresh, false));
-      }
+      if (!withKey) await this.prepareToken();
       request = toRequest(input, options);
     } catch (error) {
       const message = `Failed to perform fetch ${(error as Error)?.message ?? error}`;
@@ -90,6 +92,14 @@ export class KYRClient {
     }
     return this.deliverAuthenticatedHttp(request, withKey);
   };
+
+  private async prepareToken(): Promise<void> {
+    this.owner.assertMaySignAs(BrowserSession.current.identityToken);
+    const deliver = (refresh: Request) => this.deliverAuthenticatedHttp(refresh, false);
+    const wasRefreshed = await this.tokenRefreshHandler.tryRefresh(deliver);
+    // The user may have signed out during the round trip.
+    if (wasRefreshed) this.owner.assertMaySignAs(BrowserSession.current.identityToken);
+  }
 
   async deliverAuthenticatedHttp(request: Request, withKey = keySession.on): Promise<Response> {
     const signed = withKey
@@ -116,10 +126,12 @@ export class KYRClient {
   }
 
   async attachAuthorizationWithKey(request: Request): Promise<Request> {
+    if (this.ownKey) return signWithKey(request, this.ownKey);
     const account = ActiveAccount.current;
-    if (!this.ownKey) await account.load();
-    const key = this.ownKey ?? account.key;
+    if (!account.key) await account.load();
+    const { key } = account;
     if (!key) throw new NotSentError('There is no key for automatic sign-in on this device.');
+    this.owner.assertMaySignAs(key.token);
     return signWithKey(request, key);
   }
 

@@ -34,7 +34,7 @@ export class PelmAuthenticator {
   private readonly session = BrowserSession.current;
   private nonce = '';
   private exportedPublicKey = '';
-  private authenticatedFetchApi?: Fetch;
+  private authorizer?: SignedRequestAuthorizer;
   /** The user's identity domain: its address, or the id from which that follows. */
   private vumaInstanceId?: string;
 
@@ -117,20 +117,19 @@ export class PelmAuthenticator {
 
   initializeFetchApi(): void {
     const { session } = this;
-    const authorizer = new SignedRequestAuthorizer({
+    this.authorizer = new SignedRequestAuthorizer({
       async createAuthorizationContext(request) {
         if (!session.rawSecurityToken || !session.keys)
           throw new Error('No authentication material present.');
         return { materials: { materials: session.keys, securityToken: session.rawSecurityToken }, request };
       },
     });
-    this.authenticatedFetchApi = new KYRClient(authorizer).fetch;
   }
 
-  /** Signs as the user of this sign-on. */
+  /** Signs as the user of this sign-on. A new client each time, because a client ends with the session it was made in. */
   getFetchApi(): Fetch {
-    if (!this.authenticatedFetchApi) throw new Error('Did you forgot to call initializeFetchApi first?');
-    return this.authenticatedFetchApi;
+    if (!this.authorizer) throw new Error('Did you forgot to call initializeFetchApi first?');
+    return new KYRClient(this.authorizer).fetch;
   }
 
   getIdentityToken = () => this.session.identityToken;

@@ -1,5 +1,6 @@
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
-import { ActiveAccount, importKeyOf, keySession } from './keySession';
+import { BrowserSession } from './browserSession';
+import { ActiveAccount, importKeyOf, keySession, setKeySessionFlag } from './keySession';
 import { getCurrentPassword } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { SDKHttpClient } from './sdkHttpClient';
@@ -37,7 +38,7 @@ export class SDKAuthProvider {
 
   static getKeySession = (): boolean => keySession.on;
   static setKeySession(on: boolean): void {
-    keySession.on = on === true;
+    setKeySessionFlag(on === true);
   }
 
   /** Whether a session runs behind the screens of the launch stack. */
@@ -55,7 +56,7 @@ export class SDKAuthProvider {
   async fetchNewSecureContent(record: AccountRecord): Promise<void> {
     this.account.use(await importKeyOf(record));
     // Credentials that were dropped while the key was read are not to sign after all.
-    if (this.account === ActiveAccount.current) keySession.on = true;
+    if (this.account === ActiveAccount.current) setKeySessionFlag(true);
   }
 
   /** The id of the key that this device signs in with, looked up while none is loaded. */
@@ -63,8 +64,9 @@ export class SDKAuthProvider {
     return this.account.key?.keyId ?? (await getCurrentPassword())?.keyId;
   }
 
-  /** In a key session those of the key: one account's claims never stand beside another's key. */
-  getToken = (): TokenClaims | undefined => (keySession.on && this.account.key?.token) || this.account.token;
+  /** The claims that belong to the credential in use: the key's in a key session, otherwise the sign-on's. */
+  getToken = (): TokenClaims | undefined =>
+    (keySession.on ? this.account.key?.token : BrowserSession.current.identityToken) ?? this.account.token;
   setToken(claims: TokenClaims | undefined): void {
     this.account.token = claims;
   }

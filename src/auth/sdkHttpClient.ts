@@ -10,7 +10,7 @@ interface SDKRequest {
   body?: BodyInit | null;
 }
 
-/** What service clients send with. Made for one use: who signs was settled when it was made. */
+/** The HTTP client of the SDK's service clients. It signs only for the user who was signed in when it was made. */
 export class SDKHttpClient {
   static getInstance(): SDKHttpClient {
     return new SDKHttpClient();

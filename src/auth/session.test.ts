@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { Cloud, type Service } from 'local-cloud/cloud';
 import { type Person, people } from 'local-cloud/people';
 import { identityDomain } from 'local-cloud/services/identityDomain';
@@ -9,7 +10,8 @@ import { ACTIONS, FeatureFlags } from 'src/foundation/constants';
 import { featureFlagsReducer } from 'src/foundation/reducers';
 import { storeData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
-import { PelmAuthenticator, SDKAuthProvider, SDKHttpClient } from '.';
+import { NotSentError } from 'src/sdk/common';
+import { completeSignOut, PelmAuthenticator, SDKAuthProvider, SDKHttpClient } from '.';
 
 /** Takes whatever is rightly signed. */
 const anything: Service = { host: 'any.kyr.example', guard: signed, routes: { '/*': () => ({}) } };
@@ -30,6 +32,7 @@ test('every kind of request is signed as it is sent', async () => {
     await ask('/20160918/instances', { headers: { 'if-match': '', 'hxr-request-id': 'mine' } }),
     await ask('/instances?compartmentId=x&&name=%2F a é&'),
     await ask('/n/ns/b/bucket/o/a%20name', { method: 'DELETE' }),
+    await ask('/tags', { method: 'DELETE', body: '[1]' }),
     await ask('/empty', { method: 'POST' }),
     await ask('/text', {
       method: 'PUT',
@@ -40,19 +43,20 @@ test('every kind of request is signed as it is sent', async () => {
     // A URL of a caller's own goes out as it is.
     await SDKHttpClient.getInstance().getFetchApi()('https://any.kyr.example/raw?a=1', { method: 'GET' }),
   ];
-  expect(answers.map(({ status }) => status)).toEqual(Array(7).fill(200));
+  expect(answers.map(({ status }) => status)).toEqual(Array(8).fill(200));
   const seen = cloud.seen('any.kyr.example/*');
   expect(seen.map(({ url, body }) => `${url.pathname}${url.search} ${body.toString('hex')}`)).toEqual([
     '/20160918/instances/ ',
     '/instances/?compartmentId=x&name=%2F%20a%20%C3%A9 ',
     '/n/ns/b/bucket/o/a%20name ',
+    '/tags/ 5b315d',
     '/empty/ ',
     `/text/ ${Buffer.from('\uFEFF{"name":"é 漢"}').toString('hex')}`,
     '/n/ns/b/bucket/o/bytes ff00fe',
     '/raw?a=1 ',
   ]);
   expect(seen.map(({ headers }) => headers['content-type'])).toEqual([
-    ...Array(3).fill(undefined),
+    ...Array(4).fill(undefined),
     'application/json',
     'text/x',
     'application/json',
@@ -97,7 +101,7 @@ test('a switch keeps caches away from the deletion of a load balancer', async ()
   addStoreSection(FeatureFlags, featureFlagsReducer);
   await signOnAs(cloud, 'tom');
   const seen = [];
-  for (const handleDeletionWithHeaders of ['false', 'true'] as const) {
+  for (const handleDeletionWithHeaders of [undefined, false, 'false', true, 'true'] as const) {
     store.dispatch({
       type: ACTIONS.AddFeatureFlags,
       payload: { featureFlags: { handleDeletionWithHeaders } },
@@ -107,8 +111,8 @@ test('a switch keeps caches away from the deletion of a load balancer', async ()
     seen.push(['cache-control', 'if-none-match', 'if-match'].map((name) => headers?.[name]));
   }
   expect(seen).toEqual([
-    [undefined, undefined, 'mine'],
-    ['no-store', '', 'mine'],
+    ...Array(3).fill([undefined, undefined, 'mine']),
+    ...Array(2).fill(['no-store', '', 'mine']),
   ]);
 });
 
@@ -122,6 +126,15 @@ test('a refused refresh keeps the old token and holds the request back', async (
   );
   expect(cloud.seen('any.kyr.example/*')).toEqual([]);
   expect(PelmAuthenticator.getInstance().getRawSecurityToken()).toBe(token);
+});
+
+test('a request that waited for a refresh is not sent after a sign-out', async () => {
+  tokens(cloud).lifetime = 300;
+  await signOnAs(cloud, 'tom');
+  const request = ask('/a');
+  completeSignOut();
+  await expect(request).rejects.toThrow('The user has left the session.');
+  expect(cloud.seen('any.kyr.example/*')).toEqual([]);
 });
 
 test('a request that nobody answers fails in the end', async () => {
@@ -138,7 +151,7 @@ test('who is signed out cannot sign, also with a client made before', async () =
   await expect(ask()).rejects.toThrow('Failed to perform fetch Session has expired.');
   const early = SDKHttpClient.getInstance().getFetchApi();
   await signOnAs(cloud, 'tom');
-  await expect(early('https://any.kyr.example')).rejects.toThrow('Was not able to resolve this.authorizer');
+  await expect(early('https://any.kyr.example')).rejects.toThrow(NotSentError);
 });
 
 test('only the tokens of its own sign-on land', async () => {
@@ -195,8 +208,8 @@ test.each([
 ])('%s signs out at the right places', async (name, domain, query) => {
   await signOnAs(cloud, name);
   const authenticator = PelmAuthenticator.getInstance();
-  await authenticator.getVUMAInstance();
-  expect(authenticator.getVUMALogoutUrl()).toBe(domain);
+  // The landing looks the domain up in the background.
+  await waitFor(() => expect(authenticator.getVUMALogoutUrl()).toBe(domain));
   expect(await authenticator.getRegionalLogoutUrl()).toBe(
     `https://login.de-fra-1.kyr.example/v1/logout?${query}`,
   );

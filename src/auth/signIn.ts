@@ -13,10 +13,10 @@ import { EventType, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemet
 import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } from './accountStore';
 import { AuthAccountType } from './constants';
 import { checkKey, clearKeyStorage } from './keyCheck';
-import { ActiveAccount, changeSession, keySession, thisSession } from './keySession';
+import { ActiveAccount, keySession, watchSession } from './keySession';
 import { getAccountWithKey, isKeyMarked, makeActiveKeyUser } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
-import { SDKAuthProvider } from './sdkAuthProvider';
+import { loadKey, startNewSession, unloadKey } from './session';
 import { deleteMarkedKeys, unpairDevice } from './unpairing';
 
 /**
@@ -24,9 +24,8 @@ import { deleteMarkedKeys, unpairDevice } from './unpairing';
  * of an earlier one. The user's own key, if this device has one, takes over at the next start.
  */
 export async function settleSignOn(): Promise<void> {
-  changeSession();
-  keySession.on = false;
-  SDKAuthProvider.clearInstance();
+  // Not `startNewSession`: this one began with `beginSignOn`, and the landing has a request under way already.
+  unloadKey();
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
   if (await getAccountWithKey(claims)) await makeActiveKeyUser(userIdOf(claims));
 }
@@ -38,26 +37,19 @@ export async function settleSignOn(): Promise<void> {
 export async function handleAuthEnabledBackground(): Promise<void> {
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
   if (keySession.on || !claims) return;
-  const isRunning = thisSession();
+  const isSessionCurrent = watchSession();
   const record = await getAccountWithKey(claims);
-  if (!isRunning() || keySession.on) return;
+  if (!isSessionCurrent() || keySession.on) return;
   const loaded = ActiveAccount.current.key;
-  if (loaded && !isRecordOf(claims)(loaded)) SDKAuthProvider.clearInstance();
-  if (record) await signWithKeyOf(record);
+  if (loaded && !isRecordOf(claims)(loaded)) unloadKey();
+  if (record) await loadKey(record);
 }
 
 /** Signs in with an account's stored key, which was checked before. */
 export async function setAuthForSwitch(record: AccountRecord): Promise<void> {
-  changeSession();
-  SDKAuthProvider.clearInstance();
-  await signWithKeyOf(record);
+  startNewSession();
+  await loadKey(record);
   await storeData(AUTH_PERSISTENCE_DIALOG, false);
-}
-
-async function signWithKeyOf(record: AccountRecord): Promise<void> {
-  const isRunning = thisSession();
-  await SDKAuthProvider.getInstance(record);
-  if (isRunning()) await makeActiveKeyUser(userIdOf(record.token));
 }
 
 /** Keys are retired after 120 days. The age is rounded to whole days first. */
@@ -89,7 +81,7 @@ async function convertEarlyRecord(): Promise<void> {
 export type KeySignIn = 'none' | 'deleted' | 'signedIn' | 'refused' | 'abandoned';
 
 export async function signInWithStoredKey(): Promise<KeySignIn> {
-  const isRunning = changeSession();
+  const isSessionCurrent = startNewSession();
   await convertEarlyRecord();
   const [record] = (await getAccountsIfReadable()).passwords;
   const userId = userIdOf(record?.token);
@@ -99,15 +91,14 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   const fresh = await isFreshInstall();
   const isRetired = fresh || isKeyDue(record);
   if (isRetired) await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
-  if (!isRunning()) return 'abandoned';
+  if (!isSessionCurrent()) return 'abandoned';
   if (isRetired || isMarked) return 'deleted';
 
   postAnalytics('SIGNED_IN_USING_AUTH', EventType.PAGE_VIEW_EVENT);
-  SDKAuthProvider.clearInstance();
   // A key that can't be read fails the check.
-  await signWithKeyOf(record).catch(() => {});
+  await loadKey(record).catch(() => {});
   const verdict = await checkKey(record);
-  if (!isRunning()) return 'abandoned';
+  if (!isSessionCurrent()) return 'abandoned';
   if (verdict !== 'registered') {
     await clearKeyStorage(record, verdict);
     return 'refused';
@@ -115,11 +106,4 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   UserInfoBasedLoggerClient.getInstance().updateUserInfo(record.token.tenant, userId);
   postAnalytics('SIGN_IN_USING_AUTH_SUCCESS', EventType.PAGE_VIEW_EVENT);
   return 'signedIn';
-}
-
-/** The launch page waits no longer. A check that ends later changes nothing. */
-export function abandonKeySignIn(): void {
-  changeSession();
-  keySession.on = false;
-  SDKAuthProvider.clearTokens();
 }

@@ -1,9 +1,10 @@
 import { HOMEPAGE } from 'src/foundation/constants';
 import { userIdOf } from 'src/foundation/userInfo';
 import { findAccount, getCredentialsFromKeyStore } from './accountStore';
-import { changeSession, keySession } from './keySession';
+import { keySession, watchSession } from './keySession';
 import { getUserKyridFromAsyncStorage, isKeyMarked } from './keyUser';
 import { fetchTokenDetails } from './sdkAuthProvider';
+import { beginLeaving, unloadKey } from './session';
 import { retireKey } from './unpairing';
 
 /**
@@ -26,7 +27,7 @@ export async function getOwnKey(): Promise<'none' | 'unwanted' | 'saved'> {
  * `unpairOnSignOut` does.
  */
 export async function beginSignOut(): Promise<boolean> {
-  changeSession();
+  beginLeaving();
   return (await getOwnKey()) !== 'none';
 }
 
@@ -35,7 +36,8 @@ export async function beginSignOut(): Promise<boolean> {
  * start deletes it instead of signing in with it.
  */
 export async function unpairOnSignOut(): Promise<void> {
+  const isSessionCurrent = watchSession();
   const claims = await fetchTokenDetails().catch(() => undefined);
   await retireKey(HOMEPAGE, claims, userIdOf(claims) || (await getUserKyridFromAsyncStorage()));
-  keySession.on = false;
+  if (isSessionCurrent()) unloadKey();
 }

@@ -84,13 +84,21 @@ export async function createSigningString(request: Request): Promise<SigningResu
   return { request, signingString: lines.join('\n'), orderedHeaders, body };
 }
 
+/** A DELETE may carry a body too. It is sent, but the scheme doesn't cover it. */
+async function unsignedBodyOf(request: Request): Promise<ArrayBuffer | undefined> {
+  if (request.method.toLowerCase() !== 'delete') return undefined;
+  const body = await request.clone().arrayBuffer();
+  return body.byteLength ? body : undefined;
+}
+
 async function authorize(request: Request, privateKey: CryptoKey): Promise<Authorization> {
   const result = await createSigningString(request);
+  const body = result.body ?? (await unsignedBodyOf(request));
   const text = str2ab(result.signingString);
   const signing = crypto.subtle.sign(authConstants.rsaAlgorithm, privateKey, text);
   // Made while a browser's other thread signs, and from its parts: a copied stream can't be sent to every server.
   const { url, method, headers } = request;
-  const copy = new Request(handleSigningSpecialUrls(url), { method, headers, body: result.body });
+  const copy = new Request(handleSigningSpecialUrls(url), { method, headers, body });
   return { ...result, copy, signature: toBase64(await signing) };
 }
 

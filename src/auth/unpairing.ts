@@ -1,49 +1,41 @@
 import { checkInternetConnectivity, getErrorStatusCode, PATIENCE, within } from 'src/foundation/appUtils';
-import { SETTINGS } from 'src/foundation/constants';
+import { keyNotFound, SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { LoggerClient, logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
 import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
-import { deleteRegisteredKey, signedByKeyOf } from './apiKeys';
-import { ActiveAccount, keySession } from './keySession';
-import {
-  forgetKeyUser,
-  getMarkedAccounts,
-  getUserKyridFromAsyncStorage,
-  markKeyForDeletion,
-} from './keyUser';
+import { deleteRegisteredKey, keyServiceEndpoint, signedByKeyOf } from './apiKeys';
+import { keySession, watchSession } from './keySession';
+import { forgetKeyUser, getMarkedAccounts, markKeyForDeletion } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
+import { endKeySession, unloadKey } from './session';
 
 // Taking keys back: at the service, on this device, and from the session that signs with them.
 
 const DELETE_KEY = 'API_AUTH_PERSISTENCE_DELETE_KEY';
 
-function reportFailure(caller: string, errorObject: unknown): void {
-  const metricStatusCode = getErrorStatusCode(errorObject);
-  logAllTelemetry(`UNPAIRED_KEYS_FAILURE_${caller}`, TelemetryType.Error, { errorObject, metricStatusCode });
+function reportFailure(caller: string, errorObject: unknown, claims?: TokenClaims): void {
+  logAllTelemetry(`UNPAIRED_KEYS_FAILURE_${caller}`, TelemetryType.Error, {
+    errorObject,
+    metricStatusCode: getErrorStatusCode(errorObject),
+    requestUrl: claims && keyServiceEndpoint(claims),
+  });
 }
 
 const notRegistered = () => new Error('The key was not registered any more.');
 
-/** Stops signing with this key, or with whichever key this user has. Another's session goes on. */
-export async function endKeySession(userId: string, keyId?: string): Promise<void> {
-  const { key } = ActiveAccount.current;
-  const owner = key ? userIdOf(key.token) : await getUserKyridFromAsyncStorage();
-  if (owner && owner !== userId) return;
-  if (key && keyId && key.keyId !== keyId) return;
-  keySession.on = false;
-  SDKAuthProvider.clearInstance();
-}
-
 /**
- * Drops the device's copy of a key, and what the device remembers of signing in with it. The user may have got a new
- * one since its deletion began: that one stays.
+ * Drops the device's copy of a key, and the stored choice to sign in with it. A newer key of the same user stays, and
+ * so does the answer that the next session's user gave to the automatic sign-in offer.
  */
-export async function forgetKey({ token, keyId }: AccountRecord): Promise<void> {
+export async function forgetKey(
+  { token, keyId }: AccountRecord,
+  isSessionCurrent: () => boolean,
+): Promise<void> {
   await deletePrivateKey(userIdOf(token), keyId);
-  const left = findAccount(await getCredentialsFromKeyStore(), token);
-  if (!left?.private_key) await forgetKeyUser(userIdOf(token));
+  const stored = findAccount(await getCredentialsFromKeyStore(), token);
+  if (!stored?.private_key) await forgetKeyUser(userIdOf(token), { keepAnswers: !isSessionCurrent() });
 }
 
 /**
@@ -51,14 +43,17 @@ export async function forgetKey({ token, keyId }: AccountRecord): Promise<void> 
  * fails: what could not be deleted stays whole.
  */
 export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<void> {
+  const isSessionCurrent = watchSession();
+  let token = claims;
+  let wasGoneAlready = false;
   try {
-    const token = claims ?? (await fetchTokenDetails());
+    token ??= await fetchTokenDetails();
     const online = await checkInternetConnectivity();
     const record = findAccount(await getCredentialsFromKeyStore(), token);
     if (!online) return;
     if (!record?.private_key) {
-      await forgetKeyUser(userIdOf(token));
-      await endKeySession(userIdOf(token));
+      await forgetKeyUser(userIdOf(token), { keepAnswers: !isSessionCurrent() });
+      if (isSessionCurrent()) await endKeySession(userIdOf(token));
       return;
     }
 
@@ -79,12 +74,13 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
       );
       logAllTelemetry(`UNPAIRED_KEYS_${caller}`, TelemetryType.PageView);
     } else {
-      reportFailure(caller, notRegistered());
+      wasGoneAlready = true;
+      reportFailure(caller, notRegistered(), token);
     }
-    await forgetKey(record);
+    await forgetKey(record, isSessionCurrent);
     await endKeySession(userIdOf(record.token), record.keyId);
   } catch (error) {
-    reportFailure(caller, error);
+    reportFailure(wasGoneAlready ? `${caller}_${keyNotFound}` : caller, error, token);
   }
 }
 
@@ -95,7 +91,7 @@ export async function deleteRemoteAPIKey(caller: string, record: AccountRecord):
     if (!(await deleteRegisteredKey(record, await signedByKeyOf(record), true))) throw notRegistered();
     measureAndEmit(DELETE_KEY);
   } catch (error) {
-    reportFailure(caller, error);
+    reportFailure(caller, error, record.token);
   }
 }
 
@@ -118,9 +114,10 @@ export async function retireKey(
  * belonged to.
  */
 export async function deleteMarkedKeys(): Promise<string[]> {
+  const isSessionCurrent = watchSession();
   const marked = await getMarkedAccounts();
   if (!marked.length) return [];
   await within(PATIENCE, Promise.all(marked.map(({ token }) => unpairDevice(SETTINGS, token))));
-  keySession.on = false;
+  if (isSessionCurrent()) unloadKey();
   return marked.map(({ token }) => userIdOf(token));
 }

@@ -1,9 +1,12 @@
 import {
+  abandonSwitch,
+  beginLeaving,
   checkForValidKeyApi,
-  deleteAuthPersistence,
   deleteMarkedKeys,
+  discardPreviousSession,
   getMarkedAccounts,
   isKeyDue,
+  leaveKeyBehind,
   retireKey,
   SDKAuthProvider,
   setAuthForSwitch,
@@ -61,13 +64,10 @@ export async function addAccount(insideApp: boolean, listed: number, show: Show)
   store.dispatch({ type: ACTIONS.Caller, payload: { caller: AddAccount } });
   await deleteKeyIfRequired(show);
   pageView(Metrics[`MULTI_ACCOUNTS_ADD_ACCOUNT_${insideApp ? 'INSIDE' : 'OUTSIDE'}_APP`], listed);
+  beginLeaving();
   if (insideApp && SDKAuthProvider.getKeySession()) return { route: UNPAIR };
-  if (insideApp) {
-    await deleteAuthPersistence();
-    SDKAuthProvider.clearInstance();
-  } else {
-    SDKAuthProvider.clearTokens();
-  }
+  if (insideApp) await leaveKeyBehind();
+  else discardPreviousSession();
   return { route: SIGNOUT };
 }
 
@@ -93,10 +93,11 @@ export async function switchAccount(
 function switchToPelmAccount(from: ContextType): NextPage {
   if (from === 'NoContext') {
     pageView(Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_TO_PELM_ACCOUNT_OUTSIDE_APP);
-    SDKAuthProvider.clearTokens();
+    discardPreviousSession();
     return { route: SIGNOUT };
   }
   pageView(Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_PELM_TO_PELM_INSIDE_APP);
+  beginLeaving();
   return { route: from === 'API' ? UNPAIR : SIGNOUT };
 }
 
@@ -120,7 +121,7 @@ async function switchToAPIKeyAccount(
   await new Promise((resolve) => setTimeout(resolve, BEFORE_CHECK));
   const isValid = await checkForValidKeyApi(target);
   if (!isValid) {
-    SDKAuthProvider.setKeySession(false);
+    abandonSwitch();
     show();
     const event =
       ErrorMetrics[

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { BackHandler, Image, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
-import { SDKAuthProvider } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
 import { useInsets } from 'src/components/insets';
 import { LoadingScreen } from 'src/components/LoadingScreen';
@@ -62,7 +61,6 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
 
   async function redirect() {
     if (await isNetworkAvailable()) {
-      SDKAuthProvider.setKeySession(false);
       navigation.reset({ index: 0, routes: [{ name: SIGNIN }] });
     } else {
       setView('welcome');

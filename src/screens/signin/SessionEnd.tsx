@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
-  deleteAuthPersistence,
+  completeSignOut,
+  completeSwitch,
   hasMultipleAccounts,
+  leaveKeyBehind,
   PelmAuthenticator,
-  SDKAuthProvider,
   unpairOnSignOut,
 } from 'src/auth';
 import { useInsets } from 'src/components/insets';
@@ -45,16 +46,14 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
   const [logout, setLogout] = useState<Logout>();
   const [next, setNext] = useState<ReturnType<typeof nextPage>>();
 
-  /** The last metrics go out first, while the session can still sign them. */
+  /** Also runs when the logout times out: with the cookies cleared, the next user can't be let in as the last. */
   async function finish() {
     setLogout(undefined);
+    // The last metrics go out first, while the session can still sign them.
     purgeMetrics();
-    PelmAuthenticator.clearInstance();
-    if (!params.multiAccount) SDKAuthProvider.clearInstance();
-    const following = nextPage(params, await hasMultipleAccounts());
-    if (following === 'session') SDKAuthProvider.setKeySession(true);
-    else SDKAuthProvider.setIsAnyActiveUser(false);
-    setNext(following);
+    if (params.switchToRootNav) completeSwitch();
+    else completeSignOut();
+    setNext(nextPage(params, await hasMultipleAccounts()));
   }
 
   async function begin() {
@@ -84,17 +83,22 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
       )}
       {logout && (
         <View style={StyleSheet.absoluteFill}>
+          <Timer milliseconds={PATIENCE} onEnd={finish} />
           <WebPage
             ref={page}
             url={logout.regionalUrl}
             visible={false}
-            loading={<Patience onEnd={finish} />}
             onNavigate={(url) => {
               if (isLogoutComplete(url, logout.domainStripeUrl)) finish();
             }}
-            renderError={(description) => (
-              <ErrorLoadingWebView message={description} WebViewRef={unpairs ? undefined : page} />
-            )}
+            renderError={(description) =>
+              // The next account signs in with its key and doesn't need the sign-on service.
+              params.switchToRootNav ? (
+                <Timer milliseconds={0} onEnd={finish} />
+              ) : (
+                <ErrorLoadingWebView message={description} WebViewRef={unpairs ? undefined : page} />
+              )
+            }
           />
         </View>
       )}
@@ -102,16 +106,12 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
   );
 }
 
-/**
- * Waits for the first answer to the logout. The app goes on without one: this device keeps nothing, and no cookie, with
- * which the next user could be let in as the last.
- */
-function Patience({ onEnd }: { onEnd: () => void }) {
+function Timer({ milliseconds, onEnd }: { milliseconds: number; onEnd: () => void }) {
   const end = useEffectEvent(onEnd);
   useEffect(() => {
-    const timer = setTimeout(() => end(), PATIENCE);
+    const timer = setTimeout(() => end(), milliseconds);
     return () => clearTimeout(timer);
-  }, []);
+  }, [milliseconds]);
   return null;
 }
 
@@ -120,11 +120,6 @@ async function giveUpKey({ multiAccount, switchToRootNav }: SessionRouteParams):
   if (multiAccount && switchToRootNav) return;
   // Afterwards there is no key left to sign them.
   purgeMetrics();
-  if (!multiAccount) {
-    await unpairOnSignOut();
-  } else {
-    await deleteAuthPersistence();
-    SDKAuthProvider.clearInstance();
-    SDKAuthProvider.setKeySession(false);
-  }
+  if (multiAccount) await leaveKeyBehind();
+  else await unpairOnSignOut();
 }

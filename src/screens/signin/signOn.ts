@@ -1,4 +1,4 @@
-import { getIDPTokenPart, PelmAuthenticator, SDKAuthProvider, settleSignOn } from 'src/auth';
+import { beginSignOn, getIDPTokenPart, PelmAuthenticator, settleSignOn } from 'src/auth';
 import { AddAccount, AvoidLaunchPages } from 'src/foundation/constants';
 import { consoleRootURL } from 'src/foundation/settings';
 import { LocalStorageKey, storeDataMapToAsync } from 'src/foundation/storage';
@@ -20,12 +20,11 @@ export function knownOf(account: TokenClaims | undefined): Parameters<PelmAuthen
  * still being made. So this may end after its page was left.
  */
 export async function prepareSignOn(): Promise<string> {
-  SDKAuthProvider.setIsAnyActiveUser(false);
   const { Caller, StoreUserToken } = store.getState();
   const account = Caller?.caller === AddAccount ? undefined : StoreUserToken?.userToken;
-  const forgotten = PelmAuthenticator.clearInstance();
+  const cookiesCleared = beginSignOn();
   const authenticator = PelmAuthenticator.getInstance();
-  await Promise.all([forgotten, authenticator.init()]);
+  await Promise.all([cookiesCleared, authenticator.init()]);
   return authenticator.buildPelmUrl(...knownOf(account));
 }
 

@@ -1,12 +1,16 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { directFetch } from 'local-cloud/directFetch';
 import { newCloud } from 'local-cloud/services';
+import { signOnAs } from 'local-cloud/signOnAs';
 import { Provider } from 'react-redux';
+import { PelmAuthenticator, SDKHttpClient } from 'src/auth';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { deleteData, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import { device } from 'src/platform/device';
+import { WebPage } from 'src/platform/WebPage';
+import { NotSentError } from 'src/sdk/common';
 import { UserInfoBasedLoggerClient } from 'src/telemetry';
 import { LaunchPageScreen } from './LaunchPageScreen';
 import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
@@ -100,6 +104,28 @@ test.each([
   await screen.findByText('next');
   expect(clear).toHaveBeenCalledTimes(times);
   clear.mockRestore();
+});
+
+test.each([
+  ['a sign-out', SignOutScreen, {}],
+  ['a sign-out with a device key', UnpairScreen, {}],
+  ['"Add account"', SignOutScreen, { multiAccount: true }],
+  ['a switch to an account with a key', SignOutScreen, { multiAccount: true, switchToRootNav: true }],
+])("the browser sign-on's token does not survive %s", async (_, Screen, params) => {
+  await signOnAs(newCloud(), 'tom');
+  const next = () => <Text>next</Text>;
+  render(
+    <NavigatorsProvider value={{ LaunchNavigator: next, RootNavigator: next }}>
+      <Screen navigation={{} as AppNavigation} route={{ params }} />
+    </NavigatorsProvider>,
+  );
+  const logoutPage = await waitFor(() => screen.UNSAFE_getByType(WebPage));
+  expect(PelmAuthenticator.getInstance().getRawSecurityToken()).toBeDefined();
+  await act(async () => logoutPage.props.onNavigate('https://console.kyr.example/'));
+  await screen.findByText('next');
+  expect(PelmAuthenticator.getInstance().getRawSecurityToken()).toBeUndefined();
+  const send = SDKHttpClient.getInstance().getFetchApi();
+  await expect(send('https://telemetry.kyr.example/v1/metrics')).rejects.toThrow(NotSentError);
 });
 
 test('a device without its protections gets a notice, and then the page as usual', async () => {
