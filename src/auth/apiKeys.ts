@@ -2,8 +2,9 @@ import { getErrorStatusCode, retryRequestUpdateTime } from 'src/foundation/appUt
 import { ErrorCodes } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { kyrSdkIndex } from 'src/sdk';
-import { NotSentError } from 'src/sdk/common';
+import { NotSentError, Region } from 'src/sdk/common';
+// Not through `kyrSdkIndex`: that would put every service package into the first page's web bundle.
+import { IdentityClient } from 'src/sdk/identity';
 import { logAllTelemetry, TelemetryClient, TelemetryType } from 'src/telemetry';
 import { regionIdOf } from './browserSession';
 import { CONTENT_TYPE, HXR_REQUEST_ID, JSON_CONTENT_TYPE } from './constants';
@@ -45,8 +46,8 @@ export async function signedByKeyOf(record: AccountRecord): Promise<SDKAuthParam
 }
 
 export function identityClient(param: SDKAuthParam, claims?: TokenClaims) {
-  const client = new kyrSdkIndex.identity.IdentityClient(param);
-  client.region = kyrSdkIndex.common.Region.fromRegionId(regionIdOf(claims?.issuer_region));
+  const client = new IdentityClient(param);
+  client.region = Region.fromRegionId(regionIdOf(claims?.issuer_region));
   return client;
 }
 

@@ -1,7 +1,10 @@
 import { device } from 'src/platform/device';
 import { fetchNetworkState } from 'src/platform/network';
-import { kyrSdkIndex } from 'src/sdk';
-import type { RetryConfiguration } from 'src/sdk/common';
+import {
+  FixedTimeDelayStrategy,
+  MaxAttemptsTerminationStrategy,
+  type RetryConfiguration,
+} from 'src/sdk/common';
 import { HomePageBanner, NODATA } from './constants';
 import { buildEnvironment } from './settings';
 import { store } from './store';
@@ -68,11 +71,10 @@ export async function within<Result>(
 
 /** For calls that are made once. */
 export function retryRequestUpdate(): RetryConfiguration {
-  return { terminationStrategy: new kyrSdkIndex.common.MaxAttemptsTerminationStrategy(1) };
+  return { terminationStrategy: new MaxAttemptsTerminationStrategy(1) };
 }
 
 export function retryRequestUpdateTime(attempts: number, delaySeconds: number): RetryConfiguration {
-  const { MaxAttemptsTerminationStrategy, FixedTimeDelayStrategy } = kyrSdkIndex.common;
   return {
     terminationStrategy: new MaxAttemptsTerminationStrategy(attempts),
     delayStrategy: new FixedTimeDelayStrategy(delaySeconds),
