@@ -54,6 +54,7 @@ test.each<[string, keyof typeof models, unknown, unknown]>([
     { kind: 'thick', leaf, rings: [{}] },
     { kind: 'thick', leaf: decodedLeaf, rings: [{}] },
   ],
+  ['a plain model turns a missing record into an empty one', 'Ring', undefined, {}],
   ['a value that is not an object', 'Branch', 'text', 'text'],
   ['an enumeration', 'Colour', 'UNLISTED', 'UNLISTED'],
 ])('codecs: %s', (_, model, record, result) => {

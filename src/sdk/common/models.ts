@@ -139,6 +139,7 @@ export function defineModels<const Rows extends object>(table: Rows): Models<Row
     }
 
     const base = bases.get(model)?.base;
+    if (!base && !converters.length) return (record = {}) => (isJsonObject(record) ? { ...record } : record);
     return (record, fromBaseDispatch) => {
       if (!isJsonObject(record)) return record;
       return convert({ ...(base && !fromBaseDispatch ? codecOf(base)(record) : record) }, record);
