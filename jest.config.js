@@ -6,6 +6,9 @@ module.exports = {
   testTimeout: 30_000,
   // Animations run without their native half.
   resolver: 'react-native-worklets/jest/resolver',
-  // Its build for phones is an ES module, which Jest doesn't load.
-  moduleNameMapper: { '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js' },
+  // These resolve to ES modules, which Jest doesn't load.
+  moduleNameMapper: {
+    '^react-redux$': '<rootDir>/node_modules/react-redux/dist/cjs/index.js',
+    '^(d3-shape|d3-path)$': '<rootDir>/node_modules/$1/dist/$1.js',
+  },
 };

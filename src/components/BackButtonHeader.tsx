@@ -51,7 +51,9 @@ export function BackButtonHeader(props: Props) {
       >
         <View style={styles.backButtonHeaderContentAlignment}>
           <Image source={ImageCatalog.backButton} />
-          <Text style={styles.backNavigationText}>{title}</Text>
+          <Text numberOfLines={2} style={styles.backNavigationText}>
+            {title}
+          </Text>
           {titleTag && <BadgeLabel badgeText={t('ResourcesList.bellwyn')} />}
         </View>
       </TouchableOpacity>

@@ -9,9 +9,9 @@ export interface Page<Item> {
   hxrRequestId?: string;
 }
 
-/** `load` gets the token to send as `page`, which is absent for the first page. */
+/** `load` gets the token to send as `page`, and the first page of its list. Both are absent for the first page. */
 export interface CloudPages<Client, Item>
-  extends CloudCall<Client, Page<Item>, CallContext & { page?: string }> {
+  extends CloudCall<Client, Page<Item>, CallContext & { page?: string; firstPage?: Page<Item> }> {
   /** Everything besides the region that the list depends on. */
   key: readonly unknown[];
   enabled?: boolean;
@@ -31,7 +31,10 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
 
   const result = useInfiniteQuery<Page<Item>, CloudError, Pages, unknown[], Tokens>({
     queryKey,
-    queryFn: ({ pageParam, signal }) => callCloud(cache, pageCall(query, pageParam), signal),
+    queryFn: ({ pageParam, signal }) => {
+      const firstPage = pageParam.length > 0 ? cache.getQueryData<Pages>(queryKey)?.pages[0] : undefined;
+      return callCloud(cache, pageCall(query, pageParam, firstPage), signal);
+    },
     initialPageParam: [],
     getNextPageParam: ({ hxrNextPage }, _pages, tokens) => (hxrNextPage ? [...tokens, hxrNextPage] : null),
     enabled: query.enabled !== false && !isKeyGone,
@@ -40,8 +43,8 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     result;
 
   return {
-    /** The items of all pages so far; absent until the first page has arrived. */
-    items: data?.pages.flatMap(({ items }) => items),
+    /** Absent until the first page has arrived. */
+    pages: data?.pages,
     /** The first page failed. */
     error: (!isFetchNextPageError && error) || undefined,
     /** A further page failed; `loadMore` asks for it again. */
@@ -74,13 +77,14 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
 function pageCall<Client, Item>(
   query: CloudPages<Client, Item>,
   tokens: Tokens,
+  firstPage?: Page<Item>,
 ): CloudCall<Client, Page<Item>> {
   const page = tokens.at(-1);
   return {
     ...query,
     metrics: page ? query.nextPageMetrics : query.metrics,
     async load(client, context) {
-      const loaded = await query.load(client, { ...context, page });
+      const loaded = await query.load(client, { ...context, page, firstPage });
       if (loaded.hxrNextPage && tokens.includes(loaded.hxrNextPage)) {
         throw new Error('The service repeated a page token.');
       }

@@ -77,7 +77,9 @@ it('reads remote switches and durations in either spelling', () => {
   for (const [given, milliseconds] of [
     ['15000', 15000],
     [500, 500],
+    [8500.9, 8500],
     [0, 7000],
+    [-5, 7000],
     ['', 7000],
     ['soon', 7000],
   ] as const) {

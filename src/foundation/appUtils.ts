@@ -5,7 +5,7 @@ import {
   MaxAttemptsTerminationStrategy,
   type RetryConfiguration,
 } from 'src/sdk/common';
-import { HomePageBanner, NODATA } from './constants';
+import { HomePageBanner, NODATA, ResourcePollingTimeInterval } from './constants';
 import { buildEnvironment } from './settings';
 import { store } from './store';
 import type { RegionMapping } from './types';
@@ -17,9 +17,10 @@ export function isSwitchOn(value: unknown): boolean {
   return value === true || value === 'true';
 }
 
-/** Milliseconds between two looks at a resource that changes its state. */
+/** Milliseconds between two polls of a resource: the feature flag, if it starts with a positive whole number. */
 export function pollingDuration(): number {
-  return Number(store.getState().FeatureFlags?.pollingDuration) || 7000;
+  const flag = Number.parseInt(String(store.getState().FeatureFlags?.pollingDuration), 10);
+  return flag > 0 ? flag : ResourcePollingTimeInterval.Medium_Interval_7000;
 }
 
 /** The status with which a service refused a call. */

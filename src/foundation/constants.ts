@@ -93,6 +93,11 @@ export const MAX_ACCOUNT_LIMIT = 10;
 export const API_KEY_LIMIT = 3;
 /** A stored key of this age is retired instead of used. */
 export const KEY_ROTATION_DAYS = 120;
+export const ResourcePollingTimeInterval = {
+  Small_Interval_1000: 1000,
+  Medium_Interval_7000: 7000,
+  Large_Interval_10000: 10_000,
+} as const;
 export const DAY_MILLISECONDS = 86_400_000;
 /** How long a telemetry session id lives, from its making. */
 export const SESSION_MAXLIFETIME_MILLISECONDS = 1_800_000;

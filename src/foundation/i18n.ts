@@ -21,6 +21,11 @@ type PlaceholdersIn<Text> = Text extends `${string}{{${infer Name}}}${infer Rest
   ? Name | PlaceholdersIn<Rest>
   : never;
 
+/** The keys of texts without placeholders, for tables that name their texts. */
+export type PlainTextKey = {
+  [Key in TextKey]: [PlaceholdersIn<TextAt<Texts, Key>>] extends [never] ? Key : never;
+}[TextKey];
+
 type Value = string | number | undefined;
 type Values<Key extends TextKey> = Record<PlaceholdersIn<TextAt<Texts, Key>>, Value> & Record<string, Value>;
 

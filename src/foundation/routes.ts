@@ -1,4 +1,6 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
+import type { RESOURCEDETAILSROUTES } from './constants';
+import { englishStrings } from './strings';
 
 /** Every navigator's routes with their parameters. `src/navigation/Screens.ts` gives each route its screen. */
 
@@ -23,6 +25,30 @@ export interface AlarmDetailsParams {
   parentScreen: 'Home' | 'Alarms';
 }
 
+const { instances, blockVolumes, objectStorage, loadBalancers, vtp, vdw } = englishStrings.ResourcesTypes;
+
+/** A resource list's route is named by its title. */
+export const resourceListRoutes = { instances, blockVolumes, objectStorage, loadBalancers, vtp, vdw };
+
+export type ResourceListRoute = (typeof resourceListRoutes)[keyof typeof resourceListRoutes];
+export type ResourceDetailsRoute = keyof typeof RESOURCEDETAILSROUTES;
+
+export interface ResourceListParams {
+  screenDisplayName: string;
+  /** Opened from the home screen, to which "back" then leads. */
+  homepageView?: boolean;
+}
+
+export interface ResourceDetailsParams {
+  /** For a bucket, its namespace. */
+  id: string;
+  bucketName?: string;
+  /** Where the row was read. Reads, actions and graphs go there, whichever region is active by then. */
+  region: string;
+  /** The compartment that was active when the screen was opened. */
+  compartmentName?: string;
+}
+
 export type LaunchStackRoutes = {
   LaunchPage: undefined;
   Accounts: undefined;
@@ -34,7 +60,8 @@ export type LaunchStackRoutes = {
 
 export type HomeStackRoutes = { Root: undefined; Billing: undefined };
 export type AlarmsStackRoutes = { Root: undefined; AlarmDetails: AlarmDetailsParams };
-export type ResourcesStackRoutes = { Root: undefined };
+export type ResourcesStackRoutes = { Root: undefined } & Record<ResourceListRoute, ResourceListParams> &
+  Record<ResourceDetailsRoute, ResourceDetailsParams>;
 export type AboutStackRoutes = { Root: undefined; EulaPage: undefined };
 
 export type TabRoutes = {

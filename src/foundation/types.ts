@@ -1,4 +1,5 @@
 import type { ImageSourcePropType } from 'react-native';
+import type { ResourceDetailsRoute } from './routes';
 
 /** What the app reads of an identity token. */
 export interface TokenClaims {
@@ -77,7 +78,9 @@ export interface TenancyUsage {
 export interface ResourceListItem {
   title: string;
   id: string;
-  screenRoute: string;
+  screenRoute: ResourceDetailsRoute;
+  /** The region that the row was read in. */
+  region: string;
   status?: string;
   bellwynTag?: boolean;
   /** Buckets only. */

@@ -10,12 +10,14 @@ import {
   EULAPAGE,
   HOMEPAGE,
   LIMITSPAGE,
+  RESOURCEDETAILSROUTES,
+  RESOURCESPAGE,
   SETTINGS,
   SIGNIN,
   SIGNOUT,
   UNPAIR,
 } from 'src/foundation/constants';
-import type { RouteName } from 'src/foundation/routes';
+import { type RouteName, resourceListRoutes } from 'src/foundation/routes';
 import { detailsScreenOptions } from './headerOptions';
 
 export type HeaderOptions =
@@ -47,6 +49,64 @@ export const Screens = {
   AlarmsDetailsScreen: {
     name: AlarmDetailsPage,
     getComponent: () => require('src/screens/dashboard/alarms/AlarmsDetailsScreen').AlarmsDetailsScreen,
+    options: detailsScreenOptions,
+  },
+  ResourcesScreen: {
+    name: RESOURCESPAGE,
+    getComponent: () => require('src/screens/resources/ResourcesScreen').ResourcesScreen,
+  },
+  VDWListScreen: {
+    name: resourceListRoutes.vdw,
+    getComponent: () => require('src/screens/resources/screens').VDWListScreen,
+  },
+  VTPListScreen: {
+    name: resourceListRoutes.vtp,
+    getComponent: () => require('src/screens/resources/screens').VTPListScreen,
+  },
+  BlockVolumesListScreen: {
+    name: resourceListRoutes.blockVolumes,
+    getComponent: () => require('src/screens/resources/screens').BlockVolumesListScreen,
+  },
+  LoadBalancersListScreen: {
+    name: resourceListRoutes.loadBalancers,
+    getComponent: () => require('src/screens/resources/screens').LoadBalancersListScreen,
+  },
+  ObjectStorageListScreen: {
+    name: resourceListRoutes.objectStorage,
+    getComponent: () => require('src/screens/resources/screens').ObjectStorageListScreen,
+  },
+  InstanceListScreen: {
+    name: resourceListRoutes.instances,
+    getComponent: () => require('src/screens/resources/screens').InstanceListScreen,
+  },
+  VTPDetailsScreen: {
+    name: RESOURCEDETAILSROUTES.VTPDetails,
+    getComponent: () => require('src/screens/resources/screens').VTPDetailsScreen,
+    options: detailsScreenOptions,
+  },
+  VDWDetailsScreen: {
+    name: RESOURCEDETAILSROUTES.VDWDetails,
+    getComponent: () => require('src/screens/resources/screens').VDWDetailsScreen,
+    options: detailsScreenOptions,
+  },
+  BlockStorageDetailsScreen: {
+    name: RESOURCEDETAILSROUTES.BlockStorageDetails,
+    getComponent: () => require('src/screens/resources/screens').BlockStorageDetailsScreen,
+    options: detailsScreenOptions,
+  },
+  ComputeDetailsScreen: {
+    name: RESOURCEDETAILSROUTES.ComputeDetails,
+    getComponent: () => require('src/screens/resources/screens').ComputeDetailsScreen,
+    options: detailsScreenOptions,
+  },
+  ObjectStorageDetailsScreen: {
+    name: RESOURCEDETAILSROUTES.ObjectStorageDetails,
+    getComponent: () => require('src/screens/resources/screens').ObjectStorageDetailsScreen,
+    options: detailsScreenOptions,
+  },
+  LoadBalancerDetailsScreen: {
+    name: RESOURCEDETAILSROUTES.LoadBalancerDetails,
+    getComponent: () => require('src/screens/resources/screens').LoadBalancerDetailsScreen,
     options: detailsScreenOptions,
   },
   LimitsScreen: {

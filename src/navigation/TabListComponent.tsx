@@ -4,7 +4,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { ImageCatalog } from 'src/assets/icons';
 import type { AppNavigation } from 'src/components/navigators';
-import { ALARMSPAGE, enableLimits, HOMEPAGE, LIMITSPAGE } from 'src/foundation/constants';
+import { ALARMSPAGE, enableLimits, HOMEPAGE, LIMITSPAGE, RESOURCESPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { TabName, TabRoutes } from 'src/foundation/routes';
 import { Colors } from 'src/foundation/theme';
@@ -15,6 +15,21 @@ import { nestedStack, StackNavigationComponent } from './StackNavigationComponen
 
 const HomeStack = nestedStack(Screens.HomeScreen, Screens.BillingScreen);
 const AlarmsStack = nestedStack(Screens.AlarmsScreen, Screens.AlarmsDetailsScreen);
+const ResourcesStack = nestedStack(
+  Screens.ResourcesScreen,
+  Screens.VDWListScreen,
+  Screens.VTPListScreen,
+  Screens.BlockVolumesListScreen,
+  Screens.LoadBalancersListScreen,
+  Screens.ObjectStorageListScreen,
+  Screens.InstanceListScreen,
+  Screens.VTPDetailsScreen,
+  Screens.VDWDetailsScreen,
+  Screens.BlockStorageDetailsScreen,
+  Screens.ComputeDetailsScreen,
+  Screens.ObjectStorageDetailsScreen,
+  Screens.LoadBalancerDetailsScreen,
+);
 const LimitsStack = nestedStack(Screens.LimitsScreen);
 
 const globalHeaderOptions = (screen: { navigation: AppNavigation }) =>
@@ -25,6 +40,9 @@ const HomeStackNavigationComponent = () => (
 );
 const AlarmsStackNavigationComponent = () => (
   <StackNavigationComponent screenList={AlarmsStack} stackScreenOptions={globalHeaderOptions} />
+);
+const ResourcesStackNavigationComponent = () => (
+  <StackNavigationComponent screenList={ResourcesStack} stackScreenOptions={globalHeaderOptions} />
 );
 const LimitsStackNavigationComponent = () => (
   <StackNavigationComponent screenList={LimitsStack} stackScreenOptions={globalHeaderOptions} />
@@ -46,6 +64,11 @@ const allTabs: TabEntry[] = [
     name: ALARMSPAGE,
     component: AlarmsStackNavigationComponent,
     icons: [ImageCatalog.toolbarAlarmsActive, ImageCatalog.toolbarAlarmsInactive],
+  },
+  {
+    name: RESOURCESPAGE,
+    component: ResourcesStackNavigationComponent,
+    icons: [ImageCatalog.toolbarResourcesActive, ImageCatalog.toolbarResourcesInactive],
   },
   {
     name: LIMITSPAGE,

@@ -133,6 +133,10 @@ function forgetFormerSession() {
   store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems: [] } });
   store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment: undefined } });
   store.dispatch({ type: AlarmsReducer, payload: { alarms: [] } });
+  store.dispatch({
+    type: ACTIONS.PerformResourcesAction,
+    payload: { performResourcesAction: false, resourceType: new Set(), shouldClearSearchValue: false },
+  });
   forgetAhead();
 }
 

@@ -18,6 +18,7 @@ import type { useAnnouncements } from './announcements';
 import type { Billing } from './billing';
 import { HomeBillingWidget } from './HomeBillingWidget';
 import type { Notice, useOffer } from './offer';
+import { ResourceCards } from './ResourceCard';
 import { SignOutConfirmModal } from './SignOutConfirmModal';
 import { SwipeableAnnouncements, WaitingAnnouncement } from './SwipeableAnnouncements';
 
@@ -55,6 +56,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
         <AccountShortcut accountName={name} navigation={navigation} />
         <AlarmsScreen homePageView navigation={navigation} />
         <HomeBillingWidget billing={billing} navigation={navigation} />
+        <ResourceCards navigation={navigation} />
       </ScrollView>
       <Dialogs offer={offer} navigation={navigation} />
     </View>

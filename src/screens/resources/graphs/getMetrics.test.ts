@@ -1,4 +1,4 @@
-import { formatMonitorData, getMetrics, graphNumberFormatter } from './metricGraph';
+import { formatMonitorData, getMetrics, graphNumberFormatter } from './getMetrics';
 
 const mockSend = jest.fn();
 jest.mock('src/auth', () => ({

@@ -1,0 +1,413 @@
+import type { Cloud } from 'local-cloud/cloud';
+import { type Kind, resourcesOf } from 'local-cloud/resources';
+import { newCloud } from 'local-cloud/services';
+import { setFeatureFlags } from 'local-cloud/services/configuration';
+import type { Page } from 'playwright-core';
+import { openAs } from './openAs';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const row = (page: Page, name: string) => button(page, `Resource ${name}`);
+const dialog = (page: Page) => page.getByRole('dialog');
+const searchField = (page: Page) => page.getByRole('searchbox', { name: 'Filter resources' });
+const goBack = (page: Page) => page.getByRole('button', { name: /Go Back from/ }).click();
+const shows = (page: Page, text: string) =>
+  page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
+const showsState = (page: Page, state: string) => page.getByTestId(state).waitFor();
+
+async function openList(tile: string, prepare?: (cloud: Cloud, own: ReturnType<typeof resourcesOf>) => void) {
+  const cloud = newCloud();
+  const own = resourcesOf(cloud, 'tom');
+  setFeatureFlags(cloud, { pollingDuration: 300 });
+  prepare?.(cloud, own);
+  const app = await openAs('tom', { cloud });
+  await button(app.page, tile).click();
+  return { ...app, own };
+}
+
+async function confirm(page: Page, action: string, typedName?: string) {
+  await button(page, action).click();
+  if (typedName) await dialog(page).getByRole('textbox').fill(typedName);
+  await dialog(page).getByRole('button', { name: action }).click();
+  await dialog(page).getByRole('button', { name: action }).waitFor({ state: 'detached' });
+}
+
+/** Scrolls the list in front, a screen at a time, until `target` is rendered. */
+async function scrollTo(page: Page, target: ReturnType<typeof row>, pixels = 1500) {
+  await page.mouse.move(195, 600);
+  for (let steps = 0; (await target.count()) === 0; steps++) {
+    if (steps > 500) throw new Error(`Scrolling never reached ${target}.`);
+    await page.mouse.wheel(0, pixels);
+    await page.evaluate(
+      () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))),
+    );
+  }
+}
+
+async function pullDown(page: Page) {
+  // Waits until the page takes presses again after a dialog.
+  await page.getByRole('button', { name: /Go Back from/ }).hover();
+  await page.mouse.move(10, 200);
+  await page.mouse.down();
+  await page.mouse.move(10, 450, { steps: 8 });
+  await page.mouse.up();
+}
+
+async function switchRegion(page: Page) {
+  await page.getByRole('menu', { name: /Region Picker/ }).click();
+  await page.getByRole('menuitem', { name: 'US (Washington)' }).click();
+}
+
+const kinds: { kind: Kind; tile: string; graph: RegExp; typed?: true; states: string[]; notice?: string }[] =
+  [
+    { kind: 'Compute', tile: 'Compute', graph: /^CPU Utilization/, states: ['TERMINATING', 'TERMINATED'] },
+    {
+      kind: 'BlockVolume',
+      tile: 'Block Volumes',
+      graph: /^Volume Read Throughput/,
+      states: ['TERMINATING', 'TERMINATED'],
+    },
+    {
+      kind: 'VDW',
+      tile: 'VDW',
+      graph: /^CPU Utilization/,
+      typed: true,
+      states: ['TERMINATING', 'TERMINATED'],
+    },
+    {
+      kind: 'VTP',
+      tile: 'VTP',
+      graph: /^CPU Utilization/,
+      typed: true,
+      states: ['TERMINATING', 'TERMINATED'],
+    },
+    {
+      kind: 'LoadBalancer',
+      tile: 'Load Balancer',
+      graph: /^Active Connections/,
+      states: ['DELETING'],
+      notice: 'Load Balancer Deleted',
+    },
+    {
+      kind: 'ObjectStorage',
+      tile: 'Object Storage',
+      graph: /^Number of Objects/,
+      typed: true,
+      states: [],
+      notice: 'Bucket Deleted',
+    },
+  ];
+
+test.each(kinds)(
+  '$kind: page through 200 rows, open one, delete it, and come back to a list that knows',
+  async ({ kind, tile, graph, typed, states, notice }) => {
+    const { page, shot, own } = await openList(tile, (_, own) => {
+      own.clear(kind);
+      own.addMany(kind, 200);
+      own.pageSize = 50;
+    });
+    await row(page, 'row-001').waitFor();
+    await shot(`resources-${kind}-list`);
+    await scrollTo(page, row(page, 'row-200'));
+    expect(await page.getByTestId('Resource').count()).toBeLessThan(150);
+    await scrollTo(page, row(page, 'row-020'), -1500);
+    await row(page, 'row-002').click();
+    await page.getByRole('img', { name: graph }).waitFor();
+    await shot(`resources-${kind}-details`);
+
+    await confirm(page, 'Delete', typed && 'row-002');
+    for (const state of states) await showsState(page, state);
+    if (notice) {
+      await shows(page, notice);
+      await shot(`resources-${kind}-deleted`);
+      await button(page, 'OK').click();
+      await row(page, 'row-002').waitFor({ state: 'detached' });
+      await row(page, 'row-003').waitFor();
+      expect(await row(page, 'row-002').count()).toBe(0);
+      expect(own.list(kind)).toHaveLength(199);
+    } else {
+      expect(await button(page, 'Delete').isDisabled()).toBe(true);
+      await goBack(page);
+      await row(page, 'row-002').getByTestId('status TERMINATED').waitFor();
+    }
+    await goBack(page);
+    await shows(page, 'Current billing cycle');
+  },
+);
+
+test.each([
+  ['Compute', 'api-gateway', 'RUNNING', 'STOPPING', 'GET /20160918/instances'],
+  ['VTP', 'orders-db', 'AVAILABLE', 'RESTARTING', 'GET /20160918/vantorDatabases'],
+])(
+  '%s: stop, start and restart, each watched to its end',
+  async (tile, name, running, restarting, listing) => {
+    const { page, shot, cloud } = await openList(tile);
+    await row(page, name).click();
+    await button(page, 'Stop').click();
+    await shot(`resources-${tile}-stop`);
+    await button(page, 'Cancel').click();
+    for (const [action, through, to] of [
+      ['Stop', 'STOPPING', 'STOPPED'],
+      ['Start', 'STARTING', running],
+      ['Restart', restarting, running],
+    ] as const) {
+      await confirm(page, action);
+      await showsState(page, through);
+      await showsState(page, to);
+    }
+    const actions = cloud.requests.filter(
+      ({ method, path }) => method === 'POST' && path.startsWith('/20160918'),
+    );
+    expect(actions).toHaveLength(3);
+    expect(cloud.seen(listing).filter(({ url }) => !url.searchParams.has('page'))).toHaveLength(1);
+    // Graphs load once per screen.
+    expect(cloud.requests.filter(({ text }) => /cpuUtilization\[/i.test(text))).toHaveLength(1);
+  },
+);
+
+test('search: a hit opens and leads back to the search, which follows the region and ends with an action', async () => {
+  const { page, shot, cloud } = await openList('Compute');
+  await row(page, 'bastion').waitFor();
+  await searchField(page).pressSequentially('web');
+  await row(page, 'bastion').waitFor({ state: 'detached' });
+  // "web-green" is in another compartment, "web-content" is a volume.
+  expect(await page.getByTestId('Resource').allInnerTexts()).toEqual(['web-blue']);
+  await shot('resources-search');
+  await row(page, 'web-blue').click();
+  await showsState(page, 'RUNNING');
+  await goBack(page);
+  expect(await searchField(page).inputValue()).toBe('web');
+
+  await switchRegion(page);
+  await row(page, 'web-standby').waitFor();
+  cloud.disturb('POST /20180409/resources', { status: 500, times: 1 });
+  await searchField(page).fill('web-');
+  await button(page, 'Error loading resource list.').waitFor();
+  expect(await page.getByTestId('Resource').count()).toBe(0);
+  await shot('resources-search-failed');
+  await searchField(page).fill('qq');
+  await shows(page, 'Enter more characters to find results for resources.');
+  await searchField(page).fill('qqq');
+  await shows(page, 'No Resources are available');
+
+  await searchField(page).fill('stand');
+  await row(page, 'web-standby').click();
+  await shows(page, 'US (Washington)');
+  await confirm(page, 'Stop');
+  await showsState(page, 'STOPPED');
+  await goBack(page);
+  await row(page, 'web-standby').getByTestId('status STOPPED').waitFor();
+  expect(await searchField(page).inputValue()).toBe('');
+});
+
+test('a bucket is emptied and deleted in the region of its row, whichever region is active by then', async () => {
+  const { page, shot, cloud, own } = await openList('Object Storage', (_, own) => {
+    own.add('ObjectStorage', 'uploads', { region: 'us-iad-1' });
+  });
+  await searchField(page).fill('uploads');
+  await row(page, 'backups').waitFor();
+  await row(page, 'backups').waitFor({ state: 'detached' });
+  await row(page, 'uploads').click();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await switchRegion(page);
+  await page.getByRole('tab', { name: 'Resources' }).click();
+
+  cloud.disturb('GET /n/{namespace}/b/{bucket}/replicationPolicies', { status: 500 });
+  await button(page, 'Delete').click();
+  await page.getByText(/Objects\(12\).*request\(2\).*policy\(-\).*uploads\(1\)/s).waitFor();
+  const deleteButton = dialog(page).getByRole('button', { name: 'Delete' });
+  await dialog(page).getByRole('textbox').fill('uploads ');
+  expect(await deleteButton.isDisabled()).toBe(true);
+  await shot('resources-bucket-delete');
+
+  // The first failure ends the deletion, and the next attempt needs the name again.
+  cloud.disturb('DELETE /n/{namespace}/b/{bucket}/o/{object}', { status: 404, times: 1 });
+  await dialog(page).getByRole('textbox').fill('uploads');
+  await deleteButton.dblclick();
+  await page.getByText('You might not have permission to delete the bucket.').waitFor();
+  expect(cloud.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
+  await button(page, 'Delete').click();
+  expect(await deleteButton.isDisabled()).toBe(true);
+  await dialog(page).getByRole('textbox').fill('uploads');
+  await deleteButton.click();
+  await button(page, 'OK').click();
+  await row(page, 'backups').waitFor();
+  expect(() => own.get('ObjectStorage', 'uploads', 'de-fra-1')).toThrow();
+  expect(own.get('ObjectStorage', 'uploads', 'us-iad-1')).toBeDefined();
+
+  // A later search survives a visit to one of its hits.
+  await searchField(page).fill('back');
+  await row(page, 'uploads').waitFor({ state: 'detached' });
+  await row(page, 'backups').click();
+  await shows(page, 'Archive');
+  own.add('ObjectStorage', 'added', { region: 'us-iad-1' });
+  await goBack(page);
+  expect(await searchField(page).inputValue()).toBe('back');
+  await button(page, 'Clear the Search Query').click();
+  await row(page, 'added').waitFor();
+});
+
+test("one region's late rows never show under another region", async () => {
+  let slow = { lift() {} };
+  const { page, cloud, shot } = await openList('Object Storage', (cloud) => {
+    slow = cloud.disturb('GET /n/{namespace}/b', { hold: true, times: 1 });
+  });
+  await shows(page, 'Loading Resources...');
+  await shot('resources-loading');
+  const [late] = cloud.seen('GET /n/{namespace}/b');
+  await switchRegion(page);
+  await row(page, 'backups').waitFor();
+  const answered = page.waitForResponse((response) =>
+    response.url().endsWith(`${late?.url.host}${late?.path}${late?.url.search}`),
+  );
+  slow.lift();
+  await (await answered).finished();
+  await row(page, 'backups').click();
+  await shows(page, 'Archive');
+  await page.getByRole('img', { name: /^Number of Objects/ }).scrollIntoViewIfNeeded();
+  await shot('resources-graph-one-point');
+});
+
+test('an action outlives its screen: the list reloads when it ends, and a reopened screen knows of it', async () => {
+  const { page, shot, cloud } = await openList('Compute');
+  await row(page, 'bastion').click();
+  const slow = cloud.disturb('DELETE /20160918/instances/{id}', { hold: true });
+  await confirm(page, 'Delete');
+  await showsState(page, 'PROCESSING...');
+  await shot('resources-processing');
+  await goBack(page);
+  await row(page, 'bastion').click();
+  await showsState(page, 'PROCESSING...');
+  await goBack(page);
+  await row(page, 'bastion').getByTestId('status RUNNING').waitFor();
+  slow.lift();
+  await row(page, 'bastion').getByTestId('status TERMINATING').waitFor();
+});
+
+test("a read that started before an action's answer doesn't replace it", async () => {
+  const { page, cloud, own } = await openList('Compute', (cloud) =>
+    setFeatureFlags(cloud, { pollingDuration: 60_000 }),
+  );
+  await row(page, 'bastion').click();
+  await showsState(page, 'RUNNING');
+  const body = structuredClone(own.get('Compute', 'bastion').record);
+  const oldRead = cloud.disturb('GET /20160918/instances/{id}', { hold: true, body });
+  const read = page.waitForRequest(/\/instances\/kyrid/);
+  await button(page, 'Profile Icon').click();
+  await button(page, 'Settings').click();
+  await page.getByRole('button', { name: /Set time zone/ }).click();
+  await page.getByRole('menuitem', { name: 'UTC' }).click();
+  const request = await read;
+  await goBack(page);
+  await confirm(page, 'Stop');
+  await showsState(page, 'STOPPING');
+  oldRead.lift();
+  await (await request.response())?.finished();
+  await button(page, 'Graph Info').click();
+  await button(page, 'Close').click();
+  expect(await page.getByTestId('STOPPING').count()).toBe(1);
+});
+
+test('polling goes on after a failure, and a resource that is gone meanwhile shows as a failure', async () => {
+  const { page, shot, cloud, own } = await openList('Block Volumes', (_, own) => {
+    own.setState(own.get('BlockVolume', 'scratch'), 'PROVISIONING');
+  });
+  await row(page, 'scratch').click();
+  await showsState(page, 'PROVISIONING');
+  const outage = cloud.disturb('GET /20160918/volumes/{id}', { status: 503 });
+  await shows(page, 'Error loading block storage resource.');
+  outage.lift();
+  await showsState(page, 'PROVISIONING');
+  own.remove(own.get('BlockVolume', 'scratch'));
+  await shows(page, 'Error loading block storage resource.');
+  await shot('resources-gone');
+  await button(page, 'Go Back').click();
+  await row(page, 'build-cache').waitFor();
+});
+
+test('a failed page is tried again by a tap, a refresh pages anew, and a failed list says why', async () => {
+  const listing = 'GET /20160918/volumes';
+  const { page, shot, cloud, own } = await openList('Block Volumes', (_, own) => {
+    own.addMany('BlockVolume', 40);
+    own.pageSize = 40;
+  });
+  await row(page, 'build-cache').waitFor();
+  cloud.disturb(listing, { status: 500, times: 1 });
+  await scrollTo(page, button(page, 'Error loading resource list.'));
+  await button(page, 'Error loading resource list.').scrollIntoViewIfNeeded();
+  await shot('resources-page-failed');
+  await button(page, 'Error loading resource list.').click();
+  await row(page, 'scratch').waitFor();
+
+  own.add('BlockVolume', 'Added');
+  own.add('BlockVolume', 'zebra');
+  await searchField(page).scrollIntoViewIfNeeded();
+  await page.getByText(/^Block volumes provide/).scrollIntoViewIfNeeded();
+  await pullDown(page);
+  await row(page, 'Added').waitFor();
+  await scrollTo(page, row(page, 'zebra'));
+  await goBack(page);
+
+  for (const [fault, message] of [
+    [{ status: 404 }, 'Access Denied'],
+    [{ status: 401 }, 'Access Denied'],
+    [{ cut: true }, 'Error loading resource list.'],
+    [{ body: 'null' }, 'Error loading resource list.'],
+    [{ body: [{ displayName: 'no id' }] }, 'Error loading resource list.'],
+    [{ body: [{ id: 'a', displayName: {} }] }, 'Error loading resource list.'],
+  ] as const) {
+    const disturbance = cloud.disturb(listing, fault);
+    await page.getByRole('tab', { name: 'Resources' }).click();
+    await button(page, 'Block Volumes').click();
+    await shows(page, message);
+    disturbance.lift();
+    await button(page, 'Go Back').click();
+  }
+  await shot('resources-menu');
+});
+
+test('long and missing names, addresses, and graphs with many, no and failed points', async () => {
+  const longName = 'archive-import-of-the-northern-region-'.repeat(7).slice(0, 255);
+  const { page, shot, cloud, own } = await openList('Compute', (_, own) => {
+    own.add('Compute', longName, { systemTags: own.get('Compute', 'bastion').record.systemTags });
+    own.setMetric(own.get('Compute', 'api-gateway'), 'MemoryUtilization', []);
+  });
+  await row(page, 'api-gateway').waitFor();
+  await shot('resources-names');
+  await page.getByRole('button', { name: /^Resource archive/ }).click();
+  await showsState(page, 'RUNNING');
+  await shot('resources-long-name');
+  await button(page, 'Delete').click();
+  await shot('resources-long-name-delete');
+  await button(page, 'Cancel').click();
+  await goBack(page);
+
+  const { id } = own.list('Compute').find(({ record }) => !record.displayName)?.record ?? {};
+  cloud.disturb('GET /20160918/vnicAttachments', { status: 500, times: 1 });
+  const noMetrics = cloud.disturb('POST /20180401/metrics/actions/summarizeMetricsData', { status: 500 });
+  await row(page, `${id}`).click();
+  await button(page, 'Delete').click();
+  await shows(page, `${id}`);
+  await dialog(page).getByText(`Are you sure you want to delete the instance ${id}?`).waitFor();
+  await button(page, 'Cancel').click();
+  await page.getByText('Private IP Address:-').waitFor();
+  await dialog(page).waitFor({ state: 'detached' });
+  await pullDown(page);
+  await page.getByText(/^10\.0\./).waitFor();
+  await page.getByText('Unable to load graph').first().scrollIntoViewIfNeeded();
+  await shot('resources-graph-failed');
+  noMetrics.lift();
+  await goBack(page);
+
+  await row(page, 'api-gateway').click();
+  await shows(page, '203.0.113.210');
+  const chart = page.getByRole('img', { name: /^CPU Utilization/ });
+  await chart.waitFor();
+  await page.getByText('Time', { exact: true }).first().scrollIntoViewIfNeeded();
+  await chart.hover();
+  await page.mouse.down();
+  await chart.locator('rect').waitFor();
+  await shot('resources-graph');
+  await page.mouse.up();
+  await page.getByRole('img', { name: /^Memory Utilization/ }).scrollIntoViewIfNeeded();
+  await shot('resources-graph-empty');
+});

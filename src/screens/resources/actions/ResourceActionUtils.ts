@@ -1,0 +1,92 @@
+import { textAround } from 'src/components/InfoModal';
+import { requireRecord } from 'src/data';
+import { retryRequestUpdateTime } from 'src/foundation/appUtils';
+import { logAllTelemetry, Metrics, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
+import type { BucketCounts } from '../buckets';
+import type { ResourceKind } from '../kinds';
+import { markActionEnded, markActionStarted } from '../pendingActions';
+import { nameOf, type Resource, type ResourceType } from '../records';
+import { type ResourceActionEntry, ResourceActionTypes } from './actionTable';
+
+const ATTEMPTS = 2;
+const RETRY_DELAY_S = 10;
+
+/** Whether the resource, as it is now, allows an action. */
+export function getButtonAvailability(
+  { actions }: ResourceKind,
+  resource: Resource,
+  entry: ResourceActionEntry,
+) {
+  const { ActiveButtonMappings } = actions.list;
+  if (!ActiveButtonMappings) return true;
+  const state = resource.lifecycleState ?? '';
+  const isAllowedInState =
+    Object.hasOwn(ActiveButtonMappings, state) && ActiveButtonMappings[state]?.includes(entry.title) === true;
+  return isAllowedInState && (actions.isAllowed?.(resource) ?? true);
+}
+
+export const isDestructive = ({ title }: ResourceActionEntry) =>
+  title === ResourceActionTypes.Stop || title === ResourceActionTypes.Delete;
+
+/** The confirmation's message, as `InfoModal` takes it. */
+export function getDialogText(entry: ResourceActionEntry, resource: Resource, bucketCounts?: BucketCounts) {
+  if (!isDestructive(entry)) return { messageText: entry.dialogText };
+  const messageText = bucketCounts
+    ? textAround('ResourceActions.dialog.deleteObjectStorage', 'displayName', bucketCounts)
+    : ([entry.dialogText, '?'] as const);
+  return { messageText, boldText: nameOf(resource) };
+}
+
+export const isNameConfirmed = (typed: string, resource: Resource) =>
+  typed !== '' && typed === nameOf(resource);
+
+export const getMetricName = (type: ResourceType, { action, api }: ResourceActionEntry) =>
+  `${type}_${action ?? api}`;
+
+/** What the details screen shows once the service has accepted an action. */
+export type ActionResult = { lifecycleState?: string; isDeleted?: boolean };
+
+type ActionResponse = { hxrRequestId?: string } & Record<string, unknown>;
+type ActionClient = Record<string, (request: object) => Promise<ActionResponse>>;
+
+/** Runs a confirmed action. It goes on when its screen is closed. */
+export async function runAction(
+  kind: ResourceKind,
+  client: unknown,
+  resource: Resource,
+  entry: ResourceActionEntry,
+): Promise<ActionResult> {
+  const { type, actions } = kind;
+  if (entry.isTerminate) await actions.contents?.delete(client, resource);
+
+  const metric = getMetricName(type, entry);
+  mark(metric);
+  markActionStarted(type);
+  try {
+    const response = await (client as ActionClient)[entry.api]?.({
+      ...actions.requestParam(resource),
+      ...(entry.action && { action: entry.action }),
+      retryConfiguration: retryRequestUpdateTime(ATTEMPTS, RETRY_DELAY_S),
+    });
+    measureAndEmit(metric);
+    const result = resultOf(kind, entry, requireRecord<ActionResponse>(response));
+    logAllTelemetry(`${Metrics.RESOURCE_ACTION}_${type}_${entry.title}`, TelemetryType.PageView);
+    return result;
+  } finally {
+    markActionEnded(type);
+  }
+}
+
+/** Throws when the response doesn't show that the action was accepted. */
+function resultOf(
+  { actions }: ResourceKind,
+  entry: ResourceActionEntry,
+  response: ActionResponse,
+): ActionResult {
+  const { responseField, stateAfterDelete } = actions;
+  if (entry.isTerminate && !stateAfterDelete) return { isDeleted: true };
+  if (entry.isTerminate && response.hxrRequestId) return { lifecycleState: stateAfterDelete };
+  if (!responseField) return { lifecycleState: undefined };
+  const { lifecycleState } = requireRecord<Resource>(response[responseField], 'lifecycleState');
+  return { lifecycleState };
+}

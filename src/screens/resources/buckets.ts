@@ -1,0 +1,130 @@
+import { type Page, reportFailure, requireList, requireRecord } from 'src/data';
+import { retryRequestUpdate } from 'src/foundation/appUtils';
+import { NODATA } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import type { ResourceDetailsParams } from 'src/foundation/routes';
+import type { ObjectStorageClient } from 'src/sdk/objectstorage';
+import { APITimingMetrics, ErrorMetrics, mark } from 'src/telemetry';
+import type { ListRequest, Row } from './list/rows';
+import { type Bucket, type BucketSummary, type Resource, requireResource } from './records';
+import { ResourceStatus } from './status';
+
+/** Buckets differ most from the other kinds: they are addressed by namespace and name, and they hold objects. */
+
+export const bucketParams = ({ name, namespace }: Bucket) => ({ bucketName: name, namespaceName: namespace });
+
+async function getNamespace(
+  client: ObjectStorageClient,
+  request: Parameters<ObjectStorageClient['getNamespace']>[0],
+): Promise<string> {
+  return requireRecord<{ value: string }>(await client.getNamespace(request), 'value').value;
+}
+
+export async function listBuckets(
+  client: ObjectStorageClient,
+  request: ListRequest,
+  firstRow?: Row,
+): Promise<Page<Row>> {
+  const { compartmentId, page } = request;
+  const namespaceName = firstRow?.objectNamespace ?? (await getNamespace(client, { compartmentId }));
+  // The metric times the listing alone.
+  if (!page) mark(APITimingMetrics.OBJECTSTORAGE_LIST);
+  const response = await client.listBuckets({ ...request, namespaceName });
+  const items = requireList<BucketSummary>(response.items, 'name', 'namespace', 'etag').map(
+    ({ name, namespace, etag }) => ({ title: name, id: etag, bucketName: name, objectNamespace: namespace }),
+  );
+  return { ...response, items };
+}
+
+/** The row of a search hit, which doesn't name its namespace. */
+export async function getNamespaceData(
+  client: ObjectStorageClient,
+  hit: Resource & { id: string },
+): Promise<Row> {
+  const { displayName } = requireRecord<{ displayName: string }>(hit, 'displayName');
+  const objectNamespace = await getNamespace(client, {
+    compartmentId: hit.compartmentId,
+    retryConfiguration: retryRequestUpdate(),
+  });
+  return { title: displayName, id: hit.id, bucketName: displayName, objectNamespace };
+}
+
+export async function getBucket(
+  client: ObjectStorageClient,
+  { id, bucketName = '' }: ResourceDetailsParams,
+): Promise<Bucket> {
+  const read = async (field: 'approximateCount' | 'approximateSize') => {
+    const { bucket } = await client.getBucket({
+      bucketName,
+      namespaceName: id,
+      fields: [field],
+      retryConfiguration: retryRequestUpdate(),
+    });
+    return requireResource<Bucket>(bucket, 'name', 'namespace');
+  };
+  const bucket = await read('approximateCount');
+  return { ...bucket, approximateSize: (await read('approximateSize')).approximateSize };
+}
+
+export function accessLabel(publicAccessType?: string): string | undefined {
+  switch (publicAccessType) {
+    case ResourceStatus.NoPublicAccess:
+      return t('ObjectStorage.noPublicAccess');
+    case ResourceStatus.ObjectRead:
+    case ResourceStatus.ObjectReadWithoutList:
+      return t('ObjectStorage.publicAccess');
+  }
+}
+
+export type BucketCounts = Record<
+  'Objects' | 'preAuthReq' | 'uncommittedUpload' | 'replicationPolicy',
+  string
+>;
+
+/** What the confirmation of a Delete lists. A count that fails shows as "-", never as "0". */
+export async function getObjectStorageModalValues(
+  client: ObjectStorageClient,
+  bucket: Bucket,
+): Promise<BucketCounts> {
+  const count = async (
+    list: 'listPreauthenticatedRequests' | 'listMultipartUploads' | 'listReplicationPolicies',
+    errorMetric: string,
+  ) => {
+    try {
+      return String(requireList((await client[list](bucketParams(bucket))).items).length);
+    } catch (error) {
+      reportFailure(errorMetric, error);
+      return NODATA;
+    }
+  };
+  return {
+    Objects: String(bucket.approximateCount ?? 0),
+    preAuthReq: await count('listPreauthenticatedRequests', ErrorMetrics.PRE_AUTHENTICATED_FAILURE),
+    uncommittedUpload: await count('listMultipartUploads', ErrorMetrics.UNCOMMITTED_UPLOAD_FAILURE),
+    replicationPolicy: await count('listReplicationPolicies', ErrorMetrics.REPLICATION_POLICY_FAILURE),
+  };
+}
+
+/** Lists and deletes, one object at a time, until a listing is empty. Rejects at the first failure. */
+export async function deleteObjectsInBucket(client: ObjectStorageClient, bucket: Bucket): Promise<void> {
+  const deleted = new Set<string>();
+  for (;;) {
+    const { listObjects } = await client.listObjects({
+      ...bucketParams(bucket),
+      retryConfiguration: retryRequestUpdate(),
+    });
+    const listed = requireList<{ name: string }>(listObjects?.objects, 'name');
+    if (listed.length === 0) return;
+    const remaining = listed.filter(({ name }) => !deleted.has(name));
+    if (remaining.length === 0) throw new Error('The bucket still lists objects that were deleted.');
+    for (const { name } of remaining) {
+      try {
+        await client.deleteObject({ ...bucketParams(bucket), objectName: name });
+      } catch (error) {
+        reportFailure(ErrorMetrics.ERROR_DELETE_OBJECT, error);
+        throw error;
+      }
+      deleted.add(name);
+    }
+  }
+}

@@ -1,0 +1,57 @@
+import { useEffect, useEffectEvent } from 'react';
+import { TextPlaceholder } from 'src/components/Placeholders';
+import { createClient, reportFailure, requireList, useCloudQuery } from 'src/data';
+import { retryRequestUpdate } from 'src/foundation/appUtils';
+import { NODATA } from 'src/foundation/constants';
+import { kyrSdkIndex } from 'src/sdk';
+import type { ComputeClient } from 'src/sdk/core';
+import { Metrics } from 'src/telemetry';
+import type { Instance, Vnic, VnicAttachment } from '../records';
+import { FieldText } from './ResourceElement';
+
+interface Props {
+  field: 'publicIp' | 'privateIp';
+  instance: Instance;
+  region: string;
+  /** When the instance was last fetched. A failed lookup is tried again with the next fetch. */
+  fetchedAt: number;
+}
+
+/** An IP address of an instance's primary network interface. Both addresses share one query. */
+export function InstanceAddress({ field, instance, region, fetchedAt }: Props) {
+  const vnic = useCloudQuery({
+    key: ['primaryVnic', instance.id],
+    region,
+    client: kyrSdkIndex.core.ComputeClient,
+    metrics: { error: Metrics.COMPUTE_NETWORK_ATTACHMENTS_ERROR },
+    load: (client) => gatherNetworkDetails(client, instance, region),
+  });
+  const retryIfFailed = useEffectEvent((_fetchedAt: number) => vnic.error && vnic.refetch());
+  useEffect(() => void retryIfFailed(fetchedAt), [fetchedAt]);
+
+  if (vnic.isLoading) return <TextPlaceholder width={40} height={10} />;
+  return <FieldText value={vnic.data?.[field] || NODATA} />;
+}
+
+async function gatherNetworkDetails(
+  client: ComputeClient,
+  instance: Instance,
+  region: string,
+): Promise<Vnic | null> {
+  const { items } = await client.listVnicAttachments({
+    compartmentId: instance.compartmentId,
+    instanceId: instance.id,
+  });
+  const network = await createClient(kyrSdkIndex.core.VirtualNetworkClient, region);
+  const read = async ({ vnicId, instanceId }: VnicAttachment): Promise<Vnic | undefined> => {
+    if (!vnicId || instanceId !== instance.id) return undefined;
+    try {
+      return (await network.client.getVnic({ vnicId, retryConfiguration: retryRequestUpdate() })).vnic;
+    } catch (error) {
+      reportFailure(Metrics.COMPUTE_NETWORK_DETAILS_ERROR, error, network.endpoint);
+      return undefined;
+    }
+  };
+  const vnics = await Promise.all(requireList<VnicAttachment>(items).map(read));
+  return vnics.find((vnic) => vnic?.isPrimary) ?? null;
+}

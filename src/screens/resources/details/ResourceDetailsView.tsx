@@ -1,0 +1,183 @@
+import { StackActions } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { ScrollView, View } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { ErrorLoading } from 'src/components/ErrorLoading';
+import { InfoModal } from 'src/components/InfoModal';
+import type { AppNavigation } from 'src/components/navigators';
+import { PageFrame } from 'src/components/PageFrame';
+import { PlaceholderLoader } from 'src/components/Placeholders';
+import { formatDate } from 'src/foundation/appUtils';
+import { ACTIONS, FeatureFlags, LoadTime } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import type { ResourceDetailsParams } from 'src/foundation/routes';
+import { useSection } from 'src/foundation/store';
+import { Colors, styles } from 'src/foundation/theme';
+import { PullToRefresh } from 'src/platform/PullToRefresh';
+import { logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
+import { ResourceActionButtons } from '../actions/ResourceActionButtons';
+import { useResourceAction } from '../actions/useResourceAction';
+import { GraphSection } from '../graphs/GraphSection';
+import type { ResourceKind } from '../kinds';
+import { isFreeTier, nameOf, type Resource } from '../records';
+import { SectionTitle } from '../SectionTitle';
+import { isIntermediateState, ResourceStatus, resourceDetailsContent } from '../status';
+import { usePullToRefresh } from '../usePullToRefresh';
+import type { Section } from './fields';
+import { ResourceElement } from './ResourceElement';
+import { StatusCard } from './StatusCard';
+import { useResourceDetails } from './useResourceDetails';
+
+interface Props {
+  kind: ResourceKind;
+  navigation: AppNavigation;
+  params: ResourceDetailsParams;
+}
+
+/** The details screen of every resource kind: state, actions, fields and graphs. */
+export function ResourceDetailsView(props: Props) {
+  return (
+    <PageFrame page={props.kind.details.route} navigation={props.navigation} checksTimeout={false}>
+      <ResourceDetails {...props} />
+    </PageFrame>
+  );
+}
+
+function ResourceDetails({ kind, navigation, params }: Props) {
+  const { region, compartmentName } = params;
+  const { resource, fetchedAt, isDeleted, hasFailed, refetch, showActionResult } = useResourceDetails(
+    kind,
+    params,
+  );
+  const action = useResourceAction(kind, params, showActionResult);
+  const pull = usePullToRefresh(async () => action.isRunning || refetch());
+  const flags = useSection(FeatureFlags) ?? {};
+  const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
+  useDetailsTelemetry(kind, resource);
+
+  if (hasFailed) return <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
+  if (!resource)
+    return (
+      <View style={[styles.container, styles.justifyAlignCenter]}>
+        <PlaceholderLoader text={t('AppContainer.loading')} />
+      </View>
+    );
+
+  const regionName = regions?.find((each) => each.regionName === region)?.friendlyName;
+  return (
+    <View style={styles.container}>
+      <View style={styles.zIndex1000}>
+        <BackButtonHeader
+          title={nameOf(resource)}
+          navigation={navigation}
+          titleTag={kind.details.hasFreeTier !== false && isFreeTier(resource)}
+          toastOptions={action.failure && { ...action.failure, color: Colors.lightRed }}
+          toastOptionsCallback={action.dismissFailure}
+        />
+      </View>
+      <ScrollView
+        refreshControl={<PullToRefresh {...pull} />}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.listItems}
+      >
+        <StatusCard
+          {...statusOf(kind, resource, action.isRunning, isDeleted)}
+          timeCreated={formatDate(resource.timeCreated)}
+        />
+        {(kind.actions.isOffered?.(flags) ?? true) && (
+          <>
+            <SectionTitle title={t('ResourceDetails.resourceActions')} />
+            <ResourceActionButtons
+              kind={kind}
+              resource={resource}
+              region={region}
+              disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
+              onConfirm={(entry) => action.run({ resource, entry })}
+            />
+          </>
+        )}
+        {kind.details
+          .sections(resource, { region, regionName, compartmentName, fetchedAt })
+          .map((section) => (
+            <FieldCard key={section.title} {...section} />
+          ))}
+        <GraphSection
+          graphSet={kind.details.graphs}
+          resource={resource}
+          region={region}
+          pageMetric={kind.details.metrics.page}
+        />
+      </ScrollView>
+      {isDeleted && <DeletedNotice kind={kind} navigation={navigation} />}
+    </View>
+  );
+}
+
+function statusOf(kind: ResourceKind, resource: Resource, isActionRunning: boolean, isDeleted: boolean) {
+  const { lifecycleState } = resource;
+  const { state, text } = isActionRunning
+    ? { state: ResourceStatus.PROCESSING, text: ResourceStatus.PROCESSING }
+    : (kind.details.status?.(resource) ?? { state: lifecycleState, text: lifecycleState });
+  const [color, icon, styleStatus] = resourceDetailsContent(state);
+  if (!isDeleted)
+    return {
+      lifecycleState: text,
+      color,
+      icon,
+      styleStatus,
+      loading: isActionRunning || isIntermediateState(state),
+    };
+  return {
+    lifecycleState: t('ResourceActions.deleted'),
+    color: Colors.lightgray,
+    icon: ImageCatalog.terminateResourceInactive,
+    styleStatus: styles.resourceLifeCycleState,
+    loading: false,
+  };
+}
+
+function FieldCard({ title, fields }: Section) {
+  return (
+    <>
+      <SectionTitle title={t(title)} />
+      <View style={styles.detailsCardContainer}>
+        {fields.map(([label, value], index) => (
+          <ResourceElement key={label} header={t(label)} value={value} first={index === 0} />
+        ))}
+      </View>
+    </>
+  );
+}
+
+function DeletedNotice({ kind: { details, list }, navigation }: Omit<Props, 'params'>) {
+  return (
+    details.deletedNotice && (
+      <InfoModal
+        headerText={t(`DeletedModal.${details.deletedNotice}.header`)}
+        messageText={t(`DeletedModal.${details.deletedNotice}.subText`)}
+        firstButtonText={t('Common.ok')}
+        // `merge` keeps the list's way back to the home screen.
+        viewModalAction={() =>
+          navigation.dispatch(
+            StackActions.popTo(list.route, { screenDisplayName: list.route }, { merge: true }),
+          )
+        }
+      />
+    )
+  );
+}
+
+/** The first measurement of the page is its first paint; `GraphSection` takes the second, with the first graph. */
+function useDetailsTelemetry({ details }: ResourceKind, resource?: Resource): void {
+  const isShown = resource !== undefined;
+  const state = resource && (resource.lifecycleState ?? '');
+  useEffect(() => mark(details.metrics.page), [details]);
+  useEffect(() => {
+    if (isShown) measureAndEmit(details.metrics.page, LoadTime);
+  }, [details, isShown]);
+  useEffect(() => {
+    if (state === undefined) return;
+    logAllTelemetry(details.metrics.visit, TelemetryType.PageView, { analyticsMetricName: details.route });
+  }, [details, state]);
+}

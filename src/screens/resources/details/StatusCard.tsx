@@ -1,0 +1,64 @@
+import {
+  ActivityIndicator,
+  Image,
+  type ImageSourcePropType,
+  StyleSheet,
+  type TextStyle,
+  View,
+} from 'react-native';
+import { Card } from 'src/components/Card';
+import { Text } from 'src/components/Text';
+import { t } from 'src/foundation/i18n';
+import { Colors, Palette, Spacing, styles } from 'src/foundation/theme';
+
+interface Props {
+  lifecycleState?: string;
+  timeCreated: string;
+  color?: string;
+  icon?: ImageSourcePropType;
+  styleStatus?: TextStyle;
+  /** Shows a spinner in place of the icon. */
+  loading: boolean;
+}
+
+export function StatusCard({ lifecycleState, timeCreated, color, icon, styleStatus, loading }: Props) {
+  return (
+    <Card style={local.card}>
+      <View
+        accessible
+        accessibilityRole="image"
+        accessibilityLabel={t('AccessibilityLabelsAndHints.resourceStatusIcon')}
+        style={[local.icon, { backgroundColor: color ?? Palette.surface }]}
+      >
+        {loading ? (
+          <ActivityIndicator aria-hidden size="large" color={Colors.white} style={styles.heightWidth50} />
+        ) : (
+          icon && <Image source={icon} style={styles.heightWidth50} />
+        )}
+      </View>
+      <View style={local.texts}>
+        <Text
+          accessibilityRole="text"
+          accessibilityLabel={lifecycleState}
+          accessibilityLiveRegion="polite"
+          testID={lifecycleState}
+          adjustsFontSizeToFit
+          numberOfLines={2}
+          style={styleStatus}
+        >
+          {/* The style capitalises each word, but only iOS lowers the remaining letters by itself. */}
+          {lifecycleState?.toLowerCase().replaceAll('_', ' ')}
+        </Text>
+        <Text testID={timeCreated} adjustsFontSizeToFit numberOfLines={2} style={styles.resourceStatusTime}>
+          {timeCreated}
+        </Text>
+      </View>
+    </Card>
+  );
+}
+
+const local = StyleSheet.create({
+  card: { flexDirection: 'row', minHeight: 88 },
+  icon: { width: 88, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, justifyContent: 'center', paddingHorizontal: Spacing.l, paddingVertical: Spacing.s },
+});

@@ -1,0 +1,59 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCloudQuery } from 'src/data';
+import { ACTIONS, ErrorCodes } from 'src/foundation/constants';
+import type { ResourceDetailsParams } from 'src/foundation/routes';
+import { useSection } from 'src/foundation/store';
+import type { ActionResult } from '../actions/ResourceActionUtils';
+import type { ResourceKind } from '../kinds';
+import type { Resource } from '../records';
+import { isIntermediateState, pollInterval } from '../status';
+
+interface Details {
+  resource: Resource;
+  fetchedAt: number;
+  isDeleted?: boolean;
+}
+
+/** One resource, polled for as long as its state is transitional. */
+export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsParams) {
+  const { data, error, refetch, setData } = useCloudQuery<unknown, Details>({
+    key: ['resource', kind.type, params.id, params.bucketName],
+    region: params.region,
+    client: kind.client(),
+    metrics: kind.details.metrics,
+    load: async (client) => ({ resource: await kind.details.load(client, params), fetchedAt: Date.now() }),
+    refetchInterval: (details, failure) =>
+      pollInterval(details?.resource.lifecycleState, failure?.statusCode),
+  });
+
+  const isPolling = isIntermediateState(data?.resource.lifecycleState);
+  const [wasPolled, setPolled] = useState(false);
+  if (isPolling && !wasPolled) setPolled(true);
+
+  // For a kind that vanishes, a 404 is how its deletion ends, and a failed poll leaves the screen as it is.
+  const vanishes = kind.details.deletedNotice !== undefined;
+  const isDeleted =
+    data?.isDeleted === true || (vanishes && wasPolled && error?.statusCode === ErrorCodes.NotFound);
+  useOnTimezoneChange(() => isDeleted || refetch());
+
+  return {
+    resource: data?.resource,
+    fetchedAt: data?.fetchedAt ?? 0,
+    isDeleted,
+    hasFailed: error !== undefined && !isDeleted && !(vanishes && isPolling),
+    refetch,
+    showActionResult(resource: Resource, { lifecycleState, isDeleted }: ActionResult) {
+      setData({ resource: { ...resource, lifecycleState }, fetchedAt: data?.fetchedAt ?? 0, isDeleted });
+    },
+  };
+}
+
+function useOnTimezoneChange(listener: () => void): void {
+  const timezone = useSection(ACTIONS.Timezone)?.timezone;
+  const previous = useRef(timezone);
+  const onChange = useEffectEvent(listener);
+  useEffect(() => {
+    if (timezone !== previous.current) onChange();
+    previous.current = timezone;
+  }, [timezone]);
+}

@@ -1,0 +1,97 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Card } from 'src/components/Card';
+import { PlaceholderWithMedia } from 'src/components/Placeholders';
+import { Text } from 'src/components/Text';
+import { useCloudQuery } from 'src/data';
+import { LoadTime } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
+import { PAGE_MARGIN, Palette, Spacing, styles, Typography, windowWidth } from 'src/foundation/theme';
+import { Metrics, measureAndEmit } from 'src/telemetry';
+import { type GraphPoint, getMetrics } from './getMetrics';
+import { SlideArea } from './SlideArea';
+
+const chartProps = { height: 270, width: windowWidth - 44, numberOfTicks: 3, axisWidth: 20, axisHeight: 40 };
+
+interface Props {
+  namespace: string;
+  query: string;
+  compartmentId: string;
+  regionId: string;
+  bytes: boolean;
+  title: string;
+  yAxisLabel: string;
+  /** Measured once this graph has loaded or failed. */
+  pageMetric?: string;
+}
+
+/** One graph. It loads once: neither polling nor pull to refresh asks for it again. */
+export function MetricGraph({
+  namespace,
+  query,
+  compartmentId,
+  regionId,
+  bytes,
+  title,
+  yAxisLabel,
+  pageMetric,
+}: Props) {
+  const { data, error, isLoading } = useCloudQuery({
+    key: ['metric', namespace, query],
+    region: regionId,
+    enabled: regionId !== '',
+    metrics: { error: `${Metrics.GRAPH_DATA_ERROR} ${namespace}` },
+    load: () => getMetrics(namespace, query, compartmentId, regionId, bytes),
+  });
+  useEffect(() => {
+    if (pageMetric && !isLoading) measureAndEmit(pageMetric, LoadTime);
+  }, [pageMetric, isLoading]);
+
+  if (error)
+    return (
+      <GraphCard data={[[], '']} title={title} yAxisLabel="" errorText={t('ErrorMessages.graphLoadError')} />
+    );
+  return <GraphCard data={data} title={title} yAxisLabel={yAxisLabel} />;
+}
+
+interface GraphCardProps {
+  /** Absent while it loads: the card already has the size that it will have. */
+  data?: [series: GraphPoint[], unitSuffix: string];
+  title: string;
+  yAxisLabel: string;
+  errorText?: string;
+}
+
+function GraphCard({ data, title, yAxisLabel, errorText }: GraphCardProps) {
+  return (
+    <Card style={local.card}>
+      <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.graphTitle, styles.boldText, local.title]}>
+        {title}
+      </Text>
+      {data ? (
+        <SlideArea
+          title={title}
+          data={data[0]}
+          chartProps={chartProps}
+          yAxisLabel={yAxisLabel && yAxisLabel + data[1]}
+          error={errorText !== undefined}
+        />
+      ) : (
+        <View style={local.placeholder}>
+          <PlaceholderWithMedia />
+        </View>
+      )}
+      <Text style={[local.caption, errorText !== undefined && local.error]}>
+        {data && (errorText ?? t('ResourceDetails.time'))}
+      </Text>
+    </Card>
+  );
+}
+
+const local = StyleSheet.create({
+  card: { width: windowWidth - 2 * PAGE_MARGIN, marginHorizontal: 0, paddingVertical: Spacing.xl },
+  title: { paddingHorizontal: Spacing.l, marginBottom: Spacing.m },
+  placeholder: { height: chartProps.height, justifyContent: 'center', paddingHorizontal: Spacing.l },
+  caption: { ...Typography.caption, minHeight: 20, textAlign: 'center' },
+  error: { ...Typography.label, color: Palette.danger },
+});

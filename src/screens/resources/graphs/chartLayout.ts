@@ -1,0 +1,72 @@
+import { formatDate } from 'src/foundation/appUtils';
+import { LoggerClient } from 'src/telemetry';
+import type { GraphPoint } from './getMetrics';
+
+/** The area that the curve may take, in the chart's coordinates. */
+export interface Plot {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
+const MIN_LABEL_DISTANCE = 34;
+
+/** Where the points, the ticks of the value axis and the labels of the time axis go. */
+export function chartLayout(series: GraphPoint[], plot: Plot, numberOfTicks: number) {
+  const values = series.map(({ y }) => y);
+  const ticks = valueTicks(Math.min(0, ...values), Math.max(0, ...values), numberOfTicks);
+  const toY = linearScale(ticks[0], ticks.at(-1), plot.bottom, plot.top);
+  const toX = linearScale(series[0]?.x.getTime(), series.at(-1)?.x.getTime(), plot.left, plot.right);
+  const points = series.map(({ x, y }) => ({ x: toX(x.getTime()), y: toY(y), time: x, value: y }));
+  const average = values.reduce((sum, value) => sum + value, 0) / values.length;
+  return {
+    points,
+    baseline: toY(0),
+    ticks: ticks.map((value) => ({ value, y: toY(value) })),
+    timeMarkers: timeMarkers(points),
+    average: points.length ? { value: Math.round(average), y: toY(average) } : undefined,
+  };
+}
+
+/** A domain of a single value maps to the middle of the range. */
+function linearScale(min = 0, max = 0, from: number, to: number) {
+  return (value: number) => from + (to - from) * (max === min ? 0.5 : (value - min) / (max - min));
+}
+
+/** Round whole numbers that enclose the values, about `count` steps apart. */
+function valueTicks(min: number, max: number, count: number): number[] {
+  const roughStep = Math.max(1, (max - min) / count);
+  const magnitude = 10 ** Math.floor(Math.log10(roughStep));
+  const step = Math.ceil(roughStep / magnitude) * magnitude;
+  const first = Math.floor(min / step);
+  const steps = Math.max(count, Math.ceil(max / step) - first);
+  return Array.from({ length: steps + 1 }, (_, index) => (first + index) * step);
+}
+
+export const markerSpacing = (count: number) => (count > 20 ? 8 : count > 10 ? 5 : 2);
+
+/** Every few points one gets a label, unless a gap in the series has pushed it against the previous one. */
+function timeMarkers<Point extends { x: number }>(points: Point[]): Point[] {
+  if (points.length <= 2) return points;
+  const spacing = markerSpacing(points.length);
+  const markers: Point[] = [];
+  for (let index = Math.floor(spacing / 2); index < points.length; index += spacing) {
+    const point = points[index] as Point;
+    if (point.x - (markers.at(-1)?.x ?? Number.NEGATIVE_INFINITY) >= MIN_LABEL_DISTANCE) markers.push(point);
+  }
+  return markers;
+}
+
+/** Hours and minutes of a time, in the time zone of the settings. */
+export function timeLabel(time: Date): string {
+  const word = formatDate(time)
+    .split(/\s/)
+    .find((each) => each.includes(':'));
+  if (word) return word.slice(0, 5).replace(/:$/, '');
+  const error = new Error('The date has no time of day');
+  LoggerClient.getLoggerClient().error(
+    `SideAreaChart Date/Time Error - ${error.message} - ${error} - ${time}`,
+  );
+  return '';
+}

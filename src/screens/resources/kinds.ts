@@ -1,0 +1,338 @@
+import { type ClientSource, type Page, requireList } from 'src/data';
+import { isSwitchOn, retryRequestUpdate } from 'src/foundation/appUtils';
+import { RESOURCEDETAILSROUTES, RESOURCELISTROUTES } from 'src/foundation/constants';
+import type { PlainTextKey } from 'src/foundation/i18n';
+import {
+  type ResourceDetailsParams,
+  type ResourceDetailsRoute,
+  type ResourceListRoute,
+  resourceListRoutes,
+} from 'src/foundation/routes';
+import type { FeatureFlagsDocument } from 'src/foundation/types';
+import { kyrSdkIndex } from 'src/sdk';
+import type { BlockstorageClient, ComputeClient } from 'src/sdk/core';
+import type { DatabaseClient } from 'src/sdk/database';
+import type { LoadBalancerClient } from 'src/sdk/loadbalancer';
+import type { ObjectStorageClient } from 'src/sdk/objectstorage';
+import { APITimingMetrics, Metrics, PageVisitMetrics } from 'src/telemetry';
+import { type ActionList, resourceActionsMapping } from './actions/actionTable';
+import * as buckets from './buckets';
+import * as fields from './details/fields';
+import { type GraphSet, graphSets } from './graphs/graphSets';
+import { type ListRequest, type Row, resourceRow } from './list/rows';
+import {
+  type Bucket,
+  type Instance,
+  type LoadBalancer,
+  type Resource,
+  ResourceType,
+  requireResource,
+  type VantorDatabase,
+  type Volume,
+} from './records';
+import { ResourceStatus } from './status';
+
+interface ScreenMetrics {
+  /** From opening the screen to its content. */
+  page: string;
+  visit: string;
+  /** The service call. */
+  timing: string;
+  warnIfSlow?: boolean;
+  error: string;
+}
+
+/** Everything in which the resource kinds differ. One list screen and one details screen serve them all. */
+interface Kind<Client, Item extends Resource, Api extends string = keyof Client & string> {
+  type: ResourceType;
+  /** A function, so that only the SDK package of the kind on display is evaluated. */
+  client(): ClientSource<Client>;
+
+  list: {
+    route: ResourceListRoute;
+    analyticsName: string;
+    infoText: PlainTextKey;
+    /** The section header says that the rows come from all availability domains. */
+    spansAvailabilityDomains?: boolean;
+    /** The list reloads on every focus, and keeps its rows on display while it does. */
+    reloadsOnFocus?: boolean;
+    metrics: ScreenMetrics;
+    load(client: Client, request: ListRequest, firstRow?: Row): Promise<Page<Row>>;
+  };
+
+  search: {
+    /** The `resourceType` of the hits that belong to this list. */
+    type: string;
+    /** For hits that don't carry all that a row needs. */
+    toRow?(client: Client, hit: Resource & { id: string }): Promise<Row>;
+  };
+
+  details: {
+    route: ResourceDetailsRoute;
+    errorText: PlainTextKey;
+    metrics: ScreenMetrics;
+    load(client: Client, params: ResourceDetailsParams): Promise<Item>;
+    /** False for a kind that never shows the free-tier badge. */
+    hasFreeTier?: boolean;
+    /** What the status card shows in place of the lifecycle state. */
+    status?(resource: Item): { state?: string; text?: string };
+    sections(resource: Item, context: fields.FieldContext): fields.Section[];
+    graphs: GraphSet;
+    /** For kinds that vanish when deleted instead of staying "TERMINATED": the notice that leads back to the list. */
+    deletedNotice?: 'loadbalancer' | 'objectstorage';
+  };
+
+  actions: {
+    list: ActionList<Api>;
+    requestParam(resource: Item): object;
+    /** Whether the screen has an action row at all. */
+    isOffered?(flags: FeatureFlagsDocument): boolean;
+    /** A condition besides the lifecycle state. */
+    isAllowed?(resource: Item): boolean;
+    /** The record in the responses of Start, Stop and Restart, whose state is shown next. */
+    responseField?: string;
+    /** The state shown once a Delete is accepted. Absent when the resource is gone at once. */
+    stateAfterDelete?: string;
+    /** What the resource holds: counted in the confirmation, and deleted first. */
+    contents?: {
+      count(client: Client, resource: Item): Promise<buckets.BucketCounts>;
+      delete(client: Client, resource: Item): Promise<void>;
+    };
+  };
+}
+
+/** A row of the table as the shared screens see it. */
+export type ResourceKind = Kind<unknown, Resource, string>;
+
+const sortBy = 'DISPLAYNAME';
+const once = () => ({ retryConfiguration: retryRequestUpdate() });
+
+const toRows = (response: Page<unknown>): Page<Row> => ({
+  ...response,
+  items: requireList(response.items).map((item) => resourceRow(requireResource<Instance>(item, 'id'))),
+});
+
+const instances: Kind<ComputeClient, Instance> = {
+  type: ResourceType.Compute,
+  client: () => kyrSdkIndex.core.ComputeClient,
+  list: {
+    route: resourceListRoutes.instances,
+    analyticsName: RESOURCELISTROUTES.ComputeList,
+    infoText: 'InfoText.computeInstances',
+    spansAvailabilityDomains: true,
+    metrics: {
+      page: Metrics.COMPUTE_LIST,
+      visit: PageVisitMetrics.INSTANCE_LIST,
+      timing: APITimingMetrics.INSTANCE_LIST,
+      warnIfSlow: true,
+      error: Metrics.COMPUTE_LIST_ERROR,
+    },
+    load: async (client, request) => toRows(await client.listInstances({ ...request, sortBy })),
+  },
+  search: { type: 'Instance' },
+  details: {
+    route: RESOURCEDETAILSROUTES.ComputeDetails,
+    errorText: 'ErrorMessages.computeError',
+    metrics: {
+      page: Metrics.COMPUTE_DETAILS,
+      visit: PageVisitMetrics.INSTANCE_DETAILS,
+      timing: APITimingMetrics.INSTANCE_DETAILS,
+      error: Metrics.COMPUTE_DETAILS_ERROR,
+    },
+    load: async (client, { id }) =>
+      requireResource<Instance>((await client.getInstance({ instanceId: id, ...once() })).instance, 'id'),
+    sections: fields.instanceSections,
+    graphs: graphSets.Compute,
+  },
+  actions: {
+    list: resourceActionsMapping.Compute,
+    requestParam: ({ id }) => ({ instanceId: id }),
+    responseField: 'instance',
+    stateAfterDelete: ResourceStatus.TERMINATING,
+  },
+};
+
+const blockVolumes: Kind<BlockstorageClient, Volume> = {
+  type: ResourceType.BlockVolume,
+  client: () => kyrSdkIndex.core.BlockstorageClient,
+  list: {
+    route: resourceListRoutes.blockVolumes,
+    analyticsName: RESOURCELISTROUTES.BlockStorageList,
+    infoText: 'InfoText.blockVolumes',
+    spansAvailabilityDomains: true,
+    metrics: {
+      page: Metrics.BLOCKSTORAGE_LIST,
+      visit: PageVisitMetrics.BLOCKSTORAGE_LIST,
+      timing: APITimingMetrics.BLOCKSTORAGE_LIST,
+      error: Metrics.BLOCKSTORAGE_LIST_ERROR,
+    },
+    load: async (client, request) => toRows(await client.listVolumes({ ...request, sortBy })),
+  },
+  search: { type: 'Volume' },
+  details: {
+    route: RESOURCEDETAILSROUTES.BlockStorageDetails,
+    errorText: 'ErrorMessages.blockStorageError',
+    metrics: {
+      page: Metrics.BLOCKSTORAGE_DETAILS,
+      visit: PageVisitMetrics.BLOCKSTORAGE_DETAILS,
+      timing: APITimingMetrics.BLOCKSTORAGE_DETAILS,
+      error: Metrics.BLOCKSTORAGE_DETAILS_ERROR,
+    },
+    load: async (client, { id }) =>
+      requireResource<Volume>((await client.getVolume({ volumeId: id, ...once() })).volume, 'id'),
+    sections: fields.volumeSections,
+    graphs: graphSets.BlockStorage,
+  },
+  actions: {
+    list: resourceActionsMapping.BlockStorage,
+    requestParam: ({ id }) => ({ volumeId: id }),
+    // Only null says that the volume is in no group; an absent field says nothing.
+    isAllowed: ({ volumeGroupId }) => volumeGroupId === null,
+    stateAfterDelete: ResourceStatus.DELETING,
+  },
+};
+
+const loadBalancers: Kind<LoadBalancerClient, LoadBalancer> = {
+  type: ResourceType.LoadBalancer,
+  client: () => kyrSdkIndex.loadbalancer.LoadBalancerClient,
+  list: {
+    route: resourceListRoutes.loadBalancers,
+    analyticsName: RESOURCELISTROUTES.LoadBalancerList,
+    infoText: 'InfoText.loadBalancer',
+    metrics: {
+      page: Metrics.LOADBALANCER_LIST,
+      visit: PageVisitMetrics.LOADBALANCER_LIST,
+      timing: APITimingMetrics.LOADBALANCER_LIST,
+      error: Metrics.LOADBALANCER_LIST_ERROR,
+    },
+    load: async (client, request) => toRows(await client.listLoadBalancers({ ...request, sortBy })),
+  },
+  search: { type: 'LoadBalancer' },
+  details: {
+    route: RESOURCEDETAILSROUTES.LoadBalancerDetails,
+    errorText: 'ErrorMessages.loadBalancerError',
+    metrics: {
+      page: Metrics.LOADBALANCER_DETAILS,
+      visit: PageVisitMetrics.LOADBALANCER_DETAILS,
+      timing: APITimingMetrics.LOADBALANCER_DETAILS,
+      error: Metrics.LOADBALANCER_DETAILS_ERROR,
+    },
+    async load(client, { id }) {
+      const { loadBalancer } = await client.getLoadBalancer({ loadBalancerId: id, ...once() });
+      return requireResource<LoadBalancer>(loadBalancer, 'id');
+    },
+    sections: fields.loadBalancerSections,
+    graphs: graphSets.LoadBalancer,
+    deletedNotice: 'loadbalancer',
+  },
+  actions: {
+    list: resourceActionsMapping.LoadBalancer,
+    requestParam: ({ id }) => ({ loadBalancerId: id }),
+    isOffered: (flags) => isSwitchOn(flags.handleDeletionWithHeaders),
+    stateAfterDelete: ResourceStatus.DELETING,
+  },
+};
+
+const objectStorage: Kind<ObjectStorageClient, Bucket> = {
+  type: ResourceType.ObjectStorage,
+  client: () => kyrSdkIndex.objectstorage.ObjectStorageClient,
+  list: {
+    route: resourceListRoutes.objectStorage,
+    analyticsName: RESOURCELISTROUTES.ObjectStorageList,
+    infoText: 'InfoText.objectStorage',
+    reloadsOnFocus: true,
+    metrics: {
+      page: Metrics.OBJECTSTORAGE_LIST,
+      visit: PageVisitMetrics.OBJECTSTORAGE_LIST,
+      timing: APITimingMetrics.OBJECTSTORAGE_LIST,
+      error: Metrics.OBJECTSTORAGE_LIST_ERROR,
+    },
+    load: buckets.listBuckets,
+  },
+  search: { type: 'Bucket', toRow: buckets.getNamespaceData },
+  details: {
+    route: RESOURCEDETAILSROUTES.ObjectStorageDetails,
+    errorText: 'ErrorMessages.objectStorageError',
+    metrics: {
+      page: Metrics.OBJECTSTORAGE_DETAILS,
+      visit: PageVisitMetrics.OBJECTSTORAGE_DETAILS,
+      timing: APITimingMetrics.OBJECTSTORAGE_DETAILS,
+      error: Metrics.OBJECTSTORAGE_DETAILS_ERROR,
+    },
+    load: buckets.getBucket,
+    hasFreeTier: false,
+    status: ({ publicAccessType }) => ({
+      state: publicAccessType,
+      text: buckets.accessLabel(publicAccessType),
+    }),
+    sections: fields.bucketSections,
+    graphs: graphSets.ObjectStorage,
+    deletedNotice: 'objectstorage',
+  },
+  actions: {
+    list: resourceActionsMapping.ObjectStorage,
+    requestParam: buckets.bucketParams,
+    contents: { count: buckets.getObjectStorageModalValues, delete: buckets.deleteObjectsInBucket },
+  },
+};
+
+function databases(
+  type: 'VDW' | 'VTP',
+  dbWorkload: 'DW' | 'OLTP',
+  texts: { route: ResourceListRoute; info: PlainTextKey; error: PlainTextKey },
+): Kind<DatabaseClient, VantorDatabase> {
+  const metricsOf = (screen: 'LIST' | 'DETAILS') => ({
+    page: Metrics[`${type}_${screen}`],
+    visit: PageVisitMetrics[`${type}_${screen}`],
+    timing: APITimingMetrics[`${type}_${screen}`],
+    error: Metrics[`${type}_${screen}_ERROR`],
+  });
+  return {
+    type,
+    client: () => kyrSdkIndex.database.DatabaseClient,
+    list: {
+      route: texts.route,
+      analyticsName: RESOURCELISTROUTES[`${type}List`],
+      infoText: texts.info,
+      metrics: metricsOf('LIST'),
+      load: async (client, request) =>
+        toRows(await client.listVantorDatabases({ ...request, dbWorkload, sortBy })),
+    },
+    // The search service doesn't tell the workloads apart.
+    search: { type: 'VantorDatabase' },
+    details: {
+      route: RESOURCEDETAILSROUTES[`${type}Details`],
+      errorText: texts.error,
+      metrics: metricsOf('DETAILS'),
+      async load(client, { id }) {
+        const { vantorDatabase } = await client.getVantorDatabase({ vantorDatabaseId: id, ...once() });
+        return requireResource<VantorDatabase>(vantorDatabase, 'id');
+      },
+      sections: fields.databaseSections,
+      graphs: graphSets.VantorDatabase,
+    },
+    actions: {
+      list: resourceActionsMapping.Database,
+      requestParam: ({ id }) => ({ vantorDatabaseId: id }),
+      responseField: 'vantorDatabase',
+      stateAfterDelete: ResourceStatus.TERMINATING,
+    },
+  };
+}
+
+export const resourceKinds: Record<ResourceType, ResourceKind> = {
+  Compute: instances,
+  BlockVolume: blockVolumes,
+  LoadBalancer: loadBalancers,
+  ObjectStorage: objectStorage,
+  VDW: databases(ResourceType.VDW, 'DW', {
+    route: resourceListRoutes.vdw,
+    info: 'InfoText.vdw',
+    error: 'ErrorMessages.vdwError',
+  }),
+  VTP: databases(ResourceType.VTP, 'OLTP', {
+    route: resourceListRoutes.vtp,
+    info: 'InfoText.vtp',
+    error: 'ErrorMessages.vtpError',
+  }),
+};

@@ -1,0 +1,69 @@
+import type { Page } from 'src/data';
+import type { ResourceListItem } from 'src/foundation/types';
+import type { RetryConfiguration } from 'src/sdk/common';
+import { isFreeTier, type Resource } from '../records';
+
+/** A row before the list adds where it was read and where it leads. */
+export type Row = Omit<ResourceListItem, 'region' | 'screenRoute'>;
+
+export interface ListRequest {
+  compartmentId: string;
+  page?: string;
+  retryConfiguration: RetryConfiguration;
+}
+
+export const resourceRow = (resource: Resource & { id: string }): Row => ({
+  title: resource.displayName ?? '',
+  id: resource.id,
+  status: resource.lifecycleState ?? undefined,
+  bellwynTag: isFreeTier(resource),
+});
+
+export const shownTitle = ({ title, id }: Row) => title || id;
+
+const sortKey = (row: Row) => shownTitle(row).toLowerCase();
+
+/** `sorted` and `added` as one list in the order of the titles shown, ignoring case. */
+export function mergeRows<Item extends Row>(sorted: Item[], added: Item[]): Item[] {
+  const merged = sorted.slice();
+  for (const row of added) merged.splice(insertionIndex(merged, sortKey(row)), 0, row);
+  return merged;
+}
+
+function insertionIndex(sorted: Row[], key: string): number {
+  let [low, high] = [0, sorted.length];
+  while (low < high) {
+    const middle = (low + high) >>> 1;
+    if (sortKey(sorted[middle] as Row) <= key) low = middle + 1;
+    else high = middle;
+  }
+  return low;
+}
+
+interface Merged {
+  pages: Page<ResourceListItem>[];
+  rows: ResourceListItem[];
+  ids: Set<string>;
+}
+
+/** By first page, which is how a load is told from the next one. */
+const mergedLoads = new WeakMap<object, Merged>();
+
+/**
+ * The rows of all pages, sorted. Only pages that are new since the last call are merged in, so a long list doesn't
+ * sort again. A row that a second page repeats, because the list shifted meanwhile, shows once.
+ */
+export function rowsOfPages(pages: Page<ResourceListItem>[]): ResourceListItem[] {
+  const [first] = pages;
+  if (!first) return [];
+  const known = mergedLoads.get(first);
+  const merged: Merged = known?.pages.every((page, index) => page === pages[index])
+    ? known
+    : { pages: [], rows: [], ids: new Set() };
+  for (const { items } of pages.slice(merged.pages.length)) {
+    const added = items.filter(({ id }) => !merged.ids.has(id) && merged.ids.add(id));
+    merged.rows = mergeRows(merged.rows, added);
+  }
+  mergedLoads.set(first, { ...merged, pages });
+  return merged.rows;
+}

@@ -1,0 +1,36 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import type { ResourceKind } from '../kinds';
+import { shouldClearSearch, updateResourceStatusInListPage, useHasPendingAction } from '../pendingActions';
+
+interface List {
+  reload(): void;
+  clearSearch(): void;
+  refetchSearch(): void;
+}
+
+/** Keeps a list up to date with the actions taken on its details screens. */
+export function useReloadAfterAction(
+  { type, list }: ResourceKind,
+  { reload, clearSearch, refetchSearch }: List,
+) {
+  const isFocused = useIsFocused();
+  const hasPendingAction = useHasPendingAction(type);
+
+  const onFocus = useEffectEvent(() => {
+    // Read this first: the reload unsets it.
+    if (shouldClearSearch()) clearSearch();
+    if (!updateResourceStatusInListPage(reload, type) && list.reloadsOnFocus) reload();
+  });
+  useEffect(() => {
+    if (isFocused) onFocus();
+  }, [isFocused]);
+
+  // An action ended after the user had come back here.
+  const onActionEnded = useEffectEvent(() => {
+    if (isFocused && updateResourceStatusInListPage(reload, type)) refetchSearch();
+  });
+  useEffect(() => {
+    if (hasPendingAction) onActionEnded();
+  }, [hasPendingAction]);
+}

@@ -1,0 +1,104 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import {
+  ResourceSearchApi,
+  type ResourceSummary,
+  type ResourceSummaryCollection,
+  searchEndpoint,
+} from 'src/api';
+import { createClient, requireList, requireRecord, useCloudQuery, usePlace } from 'src/data';
+import type { ResourceListItem } from 'src/foundation/types';
+import { APITimingMetrics, logAllTelemetry, mark, PageVisitMetrics, TelemetryType } from 'src/telemetry';
+import type { ResourceKind } from '../kinds';
+import { requireResource } from '../records';
+import { mergeRows, type Row, resourceRow } from './rows';
+
+const DEBOUNCE_MS = 500;
+
+interface SearchResult {
+  query: string;
+  rows: ResourceListItem[];
+}
+
+/** The text in a list's search field, and what it finds in the active region and compartment. */
+export function useResourceSearch(kind: ResourceKind) {
+  const { regionName, compartment } = usePlace();
+  const place = `${regionName} ${compartment?.id}`;
+  const [text, setText] = useState('');
+  /** The query that was last sent, with the result that stays on display until it is answered. */
+  const [sent, setSent] = useState<{ query: string; place: string; previous?: SearchResult }>();
+  const query = sent?.query ?? '';
+
+  const search = useCloudQuery({
+    key: ['resourceSearch', kind.type, compartment?.id, query],
+    region: regionName,
+    enabled: query !== '',
+    client: { Api: ResourceSearchApi, basePath: searchEndpoint },
+    metrics: { error: `ERROR_${APITimingMetrics.SEARCH_API}` },
+    async load(client, { claims, region }): Promise<SearchResult> {
+      const hits = await searchResource(client, query, kind.search.type, compartment?.id ?? claims.tenant);
+      const rows = await rowsOfHits(kind, hits, region);
+      return {
+        query,
+        rows: mergeRows(
+          [],
+          rows.map((row) => ({ ...row, region, screenRoute: kind.details.route })),
+        ),
+      };
+    },
+  });
+  const result = search.data ?? (sent?.place === place ? sent.previous : undefined);
+
+  function submitSearch() {
+    logAllTelemetry(PageVisitMetrics.SEARCH, TelemetryType.PageView);
+    if (text === '') return;
+    if (text === query) search.refetch();
+    else setSent({ query: text, place, previous: result });
+  }
+
+  const submitAfterPause = useEffectEvent(submitSearch);
+  useEffect(() => {
+    if (text === query) return;
+    const timer = setTimeout(submitAfterPause, DEBOUNCE_MS);
+    return () => clearTimeout(timer);
+  }, [text, query]);
+
+  return {
+    text,
+    /** Absent until a search has ended: the list's own rows stay on display until then. */
+    result: search.error ? undefined : result,
+    hasFailed: search.error !== undefined,
+    isSearching: search.isFetching,
+    submitSearch,
+    updateQuery(next: string) {
+      setText(next);
+      if (next === '') setSent(undefined);
+    },
+    /** Runs the search on display again, if there is one. */
+    async refetch() {
+      if (query !== '') await search.refetch();
+    },
+  };
+}
+
+/** The service searches the whole region for every type, so the hits are filtered here. */
+async function searchResource(client: ResourceSearchApi, text: string, type: string, compartmentId?: string) {
+  mark(APITimingMetrics.SEARCH_API);
+  const { data } = await client.searchResources({ searchDetails: { text, type: 'FreeText' } });
+  logAllTelemetry(APITimingMetrics.SEARCH_API, TelemetryType.Load);
+  const { items = [] } = requireRecord<ResourceSummaryCollection>(data);
+  return requireList<ResourceSummary>(items)
+    .filter((hit) => hit.resourceType === type && hit.compartmentId === compartmentId)
+    .map((hit) => requireResource<ResourceSummary>(hit, 'identifier'))
+    .map((hit) => ({ ...hit, id: hit.identifier, lifecycleState: hit.lifecycleState?.toUpperCase() }));
+}
+
+async function rowsOfHits(
+  kind: ResourceKind,
+  hits: Awaited<ReturnType<typeof searchResource>>,
+  region: string,
+): Promise<Row[]> {
+  const { toRow } = kind.search;
+  if (!toRow) return hits.filter(({ lifecycleState }) => lifecycleState).map(resourceRow);
+  const { client } = await createClient(kind.client(), region);
+  return Promise.all(hits.map((hit) => toRow(client, hit)));
+}

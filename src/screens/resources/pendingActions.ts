@@ -1,0 +1,37 @@
+import { ACTIONS } from 'src/foundation/constants';
+import { store, useSection } from 'src/foundation/store';
+import type { ResourceType } from './records';
+
+/** The store remembers which kinds were acted on, so that their lists reload when they are shown again. */
+
+const section = () => store.getState().PerformResourcesAction;
+
+function setPending(resourceType: Set<string>, shouldClearSearchValue?: boolean): void {
+  store.dispatch({
+    type: ACTIONS.PerformResourcesAction,
+    payload: { performResourcesAction: resourceType.size > 0, resourceType, shouldClearSearchValue },
+  });
+}
+
+export function markActionStarted(type: ResourceType): void {
+  setPending(new Set(section()?.resourceType).add(type), true);
+}
+
+/** The user may have returned to the list while the call ran, in which case it reloaded too early. */
+export function markActionEnded(type: ResourceType): void {
+  setPending(new Set(section()?.resourceType).add(type), section()?.shouldClearSearchValue);
+}
+
+export const shouldClearSearch = () => section()?.shouldClearSearchValue === true;
+
+export const useHasPendingAction = (type: ResourceType) =>
+  useSection(ACTIONS.PerformResourcesAction)?.resourceType?.has(type) === true;
+
+/** Reloads a list if its kind was acted on, and says whether it did. Also unsets `shouldClearSearch`. */
+export function updateResourceStatusInListPage(refetch: () => void, type: ResourceType): boolean {
+  const pending = new Set(section()?.resourceType);
+  if (!pending.delete(type)) return false;
+  refetch();
+  setPending(pending);
+  return true;
+}

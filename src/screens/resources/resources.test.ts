@@ -1,0 +1,147 @@
+import { resourceActionReducer, settingsReducer } from 'src/foundation/reducers';
+import { addStoreSection, store } from 'src/foundation/store';
+import type { ResourceListItem } from 'src/foundation/types';
+import type { ObjectStorageClient } from 'src/sdk/objectstorage';
+import type { ResourceActionEntry } from './actions/actionTable';
+import { getButtonAvailability, isNameConfirmed, runAction } from './actions/ResourceActionUtils';
+import { deleteObjectsInBucket } from './buckets';
+import { chartLayout, timeLabel } from './graphs/chartLayout';
+import { graphSets, metricQuery } from './graphs/graphSets';
+import { resourceKinds } from './kinds';
+import { rowsOfPages } from './list/rows';
+import { isFreeTier, type ResourceType } from './records';
+import { pollInterval } from './status';
+
+jest.mock('src/telemetry', () => ({
+  ...jest.requireActual('src/telemetry'),
+  logAllTelemetry: jest.fn(),
+  mark: jest.fn(),
+  measureAndEmit: jest.fn(),
+}));
+
+addStoreSection('PerformResourcesAction', resourceActionReducer);
+
+const entryOf = (type: ResourceType, title: string) =>
+  resourceKinds[type].actions.list.Actions.find((entry) => entry.title === title) as ResourceActionEntry;
+
+test.each([
+  ['Compute', { lifecycleState: 'RUNNING' }, 'Stop Restart Delete'],
+  ['Compute', { lifecycleState: 'STOPPED' }, 'Start Restart Delete'],
+  ['Compute', { lifecycleState: 'STOPPING' }, ''],
+  ['VDW', { lifecycleState: 'STOPPED' }, 'Start Delete'],
+  ['VTP', { lifecycleState: 'AVAILABLE_NEEDS_ATTENTION' }, 'Start Stop Restart Delete'],
+  ['BlockVolume', { lifecycleState: 'AVAILABLE', volumeGroupId: null }, 'Delete'],
+  ['BlockVolume', { lifecycleState: 'AVAILABLE', volumeGroupId: 'group' }, ''],
+  ['BlockVolume', { lifecycleState: 'AVAILABLE' }, ''],
+  ['LoadBalancer', { lifecycleState: 'FAILED' }, ''],
+  ['ObjectStorage', {}, 'Delete'],
+] as const)('%s %j allows "%s"', (type, resource, titles) => {
+  const kind = resourceKinds[type];
+  const allowed = kind.actions.list.Actions.filter((entry) => getButtonAvailability(kind, resource, entry));
+  expect(allowed.map(({ title }) => title).join(' ')).toBe(titles);
+});
+
+test.each([
+  ['orders', { id: 'id', displayName: 'orders' }, true],
+  ['Orders', { id: 'id', displayName: 'orders' }, false],
+  ['id', { id: 'id', displayName: 'orders' }, false],
+  ['id', { id: 'id', displayName: '' }, true],
+  ['', { displayName: '' }, false],
+])('typing %j confirms %j: %s', (typed, resource, isConfirmed) => {
+  expect(isNameConfirmed(typed, resource)).toBe(isConfirmed);
+});
+
+test.each([
+  [
+    'Compute',
+    'Restart',
+    { instance: { lifecycleState: 'STOPPING' } },
+    { instanceId: 'id', action: 'RESET' },
+    'STOPPING',
+  ],
+  ['Compute', 'Stop', { instance: {} }, { instanceId: 'id', action: 'STOP' }, 'failed'],
+  ['Compute', 'Delete', {}, { instanceId: 'id' }, 'failed'],
+  ['VDW', 'Delete', { hxrRequestId: 'r' }, { vantorDatabaseId: 'id' }, 'TERMINATING'],
+  ['BlockVolume', 'Delete', { hxrRequestId: 'r' }, { volumeId: 'id' }, 'DELETING'],
+] as const)('%s %s answered with %j', async (type, title, response, request, outcome) => {
+  const entry = entryOf(type, title);
+  const call = jest.fn(async () => response);
+  const result = await runAction(resourceKinds[type], { [entry.api]: call }, { id: 'id' }, entry).then(
+    ({ lifecycleState }) => lifecycleState,
+    () => 'failed',
+  );
+  expect(result).toBe(outcome);
+  expect(call.mock.calls).toEqual([[{ ...request, retryConfiguration: expect.anything() }]]);
+  // The list reloads after a failure too: the action may have taken effect.
+  expect(store.getState().PerformResourcesAction?.resourceType).toContain(type);
+});
+
+test('emptying a bucket fails, instead of looping, when deleted objects are listed again', async () => {
+  const listings = [['a', 'b'], ['b', 'c'], ['c']];
+  const deleted: string[] = [];
+  const client = {
+    listObjects: async () => ({ listObjects: { objects: listings.shift()?.map((name) => ({ name })) } }),
+    deleteObject: async ({ objectName }: { objectName: string }) => deleted.push(objectName),
+  } as unknown as ObjectStorageClient;
+  await expect(deleteObjectsInBucket(client, { name: 'b', namespace: 'n' })).rejects.toThrow('still lists');
+  expect(deleted).toEqual(['a', 'b', 'c']);
+});
+
+test('only transitional states are polled, through any failure but a 404', () => {
+  expect([pollInterval('STOPPING'), pollInterval('DELETING', 503)]).toEqual([7000, 7000]);
+  expect([pollInterval('DELETING', 404), pollInterval('BACKUP_IN_PROGRESS'), pollInterval()]).toEqual([
+    false,
+    false,
+    false,
+  ]);
+});
+
+test('rows are sorted by the text shown, across pages, and a repeated row shows once', () => {
+  const page = (...rows: [title: string, id: string][]) => ({
+    items: rows.map(([title, id]) => ({ title, id }) as ResourceListItem),
+  });
+  const ids = (...pages: ReturnType<typeof page>[]) =>
+    rowsOfPages(pages)
+      .map(({ id }) => id)
+      .join();
+  const first = page(['', 'kyrid'], ['Beta', '2'], ['zulu', '3']);
+  expect(ids(first)).toBe('2,kyrid,3');
+  expect(ids(first, page(['zulu', '3'], ['alpha', '4']))).toBe('4,2,kyrid,3');
+  // A refresh may bring the same first page again.
+  expect(ids(first)).toBe('2,kyrid,3');
+});
+
+test.each([
+  ['true', true],
+  ['false', false],
+  ['yes, not JSON', false],
+  [undefined, false],
+])('the free-tier tag %j reads as %s', (value, expected) => {
+  expect(isFreeTier({ systemTags: { 'vlkr-cloud': { 'free-tier-retained': value } } })).toBe(expected);
+});
+
+test("a bucket's name can't change its metric query", () => {
+  const { ObjectStorage: set } = graphSets;
+  expect(set.graphs.map((graph) => metricQuery(set, graph, { name: 'a"}\\' }))[0]).toBe(
+    'ObjectCount[60m]{resourceDisplayName = "a\\"}\\\\"}.sum()',
+  );
+});
+
+test.each([[[]], [[0]], [[7]], [[-3, 0, 250]], [Array.from({ length: 60 }, (_, index) => index * 17)]])(
+  'a chart of %j stays inside its plot',
+  (values: number[]) => {
+    const series = values.map((y, minute) => ({ x: new Date(minute * 60_000), y }));
+    const { points, ticks } = chartLayout(series, { left: 10, right: 300, top: 5, bottom: 200 }, 3);
+    expect(points.filter(({ x, y }) => !(x >= 10 && x <= 300 && y >= 5 && y <= 200))).toEqual([]);
+    expect(ticks.filter(({ value, y }) => !Number.isInteger(value) || Number.isNaN(y))).toEqual([]);
+  },
+);
+
+test('time labels follow the time zone setting', () => {
+  const time = new Date('2026-01-02T18:01:30Z');
+  jest.spyOn(Date.prototype, 'toLocaleString').mockReturnValue('1/2/2026, 6:01:30\u202fPM');
+  addStoreSection('Timezone', settingsReducer);
+  expect(timeLabel(time)).toBe('6:01');
+  store.dispatch({ type: 'Timezone', payload: { timezone: 'UTC' } });
+  expect(timeLabel(time)).toBe('18:01');
+});

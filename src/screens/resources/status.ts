@@ -1,0 +1,108 @@
+import type { ImageSourcePropType, TextStyle } from 'react-native';
+import { ImageCatalog } from 'src/assets/icons';
+import { pollingDuration } from 'src/foundation/appUtils';
+import { ErrorCodes } from 'src/foundation/constants';
+import { Colors, styles } from 'src/foundation/theme';
+
+/** Lifecycle states and a bucket's access types. No service sends `PROCESSING`: it shows while an action runs. */
+export const ResourceStatus = {
+  AVAILABLE: 'AVAILABLE',
+  RUNNING: 'RUNNING',
+  STOPPED: 'STOPPED',
+  TERMINATED: 'TERMINATED',
+  DELETED: 'DELETED',
+  DELETING: 'DELETING',
+  MOVING: 'MOVING',
+  PROVISIONING: 'PROVISIONING',
+  STARTING: 'STARTING',
+  STOPPING: 'STOPPING',
+  CREATINGIMAGE: 'CREATINGIMAGE',
+  TERMINATING: 'TERMINATING',
+  RESTORING: 'RESTORING',
+  FAULTY: 'FAULTY',
+  NoPublicAccess: 'NoPublicAccess',
+  ObjectRead: 'ObjectRead',
+  ObjectReadWithoutList: 'ObjectReadWithoutList',
+  CREATING: 'CREATING',
+  FAILED: 'FAILED',
+  ACTIVE: 'ACTIVE',
+  UNAVAILABLE: 'UNAVAILABLE',
+  RESTOREINPROGRESS: 'RESTORE_IN_PROGRESS',
+  BACKUPINPROGRESS: 'BACKUP_IN_PROGRESS',
+  SCALEINPROGRESS: 'SCALE_IN_PROGRESS',
+  AVAILABLENEEDSATTENTION: 'AVAILABLE_NEEDS_ATTENTION',
+  UPDATING: 'UPDATING',
+  RESTARTING: 'RESTARTING',
+  PROCESSING: 'PROCESSING...',
+} as const;
+
+/** A details screen polls its resource while it is in one of these states. */
+export const ResourceIntermediateStates: readonly string[] = [
+  ResourceStatus.DELETING,
+  ResourceStatus.STARTING,
+  ResourceStatus.STOPPING,
+  ResourceStatus.TERMINATING,
+  ResourceStatus.RESTARTING,
+  ResourceStatus.RESTORING,
+  ResourceStatus.CREATING,
+  ResourceStatus.UPDATING,
+  ResourceStatus.PROVISIONING,
+];
+
+export const isIntermediateState = (state = '') => ResourceIntermediateStates.includes(state);
+
+/** Milliseconds until the next poll, or false for none. Polling survives any failure but a 404. */
+export const pollInterval = (lastKnownState?: string, failureStatus?: number) =>
+  isIntermediateState(lastKnownState) && failureStatus !== ErrorCodes.NotFound && pollingDuration();
+
+export const StatusType = {
+  positive: 'positive',
+  stopped: 'stopped',
+  negative: 'negative',
+  default: 'neutral',
+} as const;
+type StatusType = (typeof StatusType)[keyof typeof StatusType];
+
+const positiveStates: readonly string[] = [
+  ResourceStatus.AVAILABLE,
+  ResourceStatus.RUNNING,
+  ResourceStatus.NoPublicAccess,
+  ResourceStatus.ACTIVE,
+];
+const negativeStates: readonly string[] = [
+  ResourceStatus.TERMINATED,
+  ResourceStatus.FAULTY,
+  ResourceStatus.FAILED,
+  ResourceStatus.UNAVAILABLE,
+];
+
+export const statusHeaderOptions = {
+  positive: [ImageCatalog.runningCheck, StatusType.positive],
+  stopped: [ImageCatalog.resourceListStopped, StatusType.stopped],
+  negative: [ImageCatalog.resourceListNegative, StatusType.negative],
+  default: [ImageCatalog.transitionStatus, StatusType.default],
+} as const;
+
+/** The icon of a list row, and the class of its state. */
+export function resourceStatusIcon(state = ''): readonly [icon: ImageSourcePropType, type: StatusType] {
+  if (positiveStates.includes(state)) return statusHeaderOptions.positive;
+  if (state === ResourceStatus.STOPPED) return statusHeaderOptions.stopped;
+  if (negativeStates.includes(state)) return statusHeaderOptions.negative;
+  return statusHeaderOptions.default;
+}
+
+const statusCardOptions = {
+  positive: [Colors.green1, ImageCatalog.resourcePositive],
+  stopped: [Colors.darkGray2, ImageCatalog.resourceDetailsStopped],
+  negative: [Colors.darkGray2, ImageCatalog.resourceNegative],
+  neutral: [Colors.darkYellow, ImageCatalog.resourceNeutral],
+} as const;
+
+/** How the status card of a details screen shows a state. */
+export function resourceDetailsContent(
+  state?: string,
+): readonly [color?: string, icon?: ImageSourcePropType, textStyle?: TextStyle] {
+  if (!state) return [];
+  const [, type] = resourceStatusIcon(state);
+  return [...statusCardOptions[type], styles.resourceLifeCycleState];
+}
