@@ -93,7 +93,7 @@ async function fetchDocument(url: string): Promise<string | undefined> {
 function isUnsupported(document: UnsupportedVersionsDocument): boolean {
   const versions =
     document[Platform.OS === IOS ? 'ios-unsupported-versions' : 'android-unsupported-versions'];
-  return !!versions?.includes(packageManifest.version);
+  return Array.isArray(versions) && versions.includes(packageManifest.version);
 }
 
 function addFeatureFlags(text: string): void {

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { AccessibilityInfo, FlatList, ScrollView, TouchableOpacity, View } from 'react-native';
+import { useClaims } from 'src/data';
 import { ACTIONS, ChildrenSpace, Closed, NODATA, NoChildrenSpace } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
@@ -12,7 +13,6 @@ import { useInsets } from './insets';
 import { ModalInTurn } from './ModalInTurn';
 import { PickerCard } from './PickerCard';
 import { Text } from './Text';
-import { useClaims } from './useClaims';
 
 /** The compartment that every screen works in, and the way to another one. */
 export function CompartmentPicker() {

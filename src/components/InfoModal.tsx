@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
-import { Linking, type StyleProp, TextInput, View, type ViewStyle } from 'react-native';
+import { type StyleProp, TextInput, View, type ViewStyle } from 'react-native';
 import { type TextKey, t } from 'src/foundation/i18n';
+import { openLink } from 'src/foundation/links';
 import { styles } from 'src/foundation/theme';
 import { Button } from './Button';
 import { DialogFrame } from './DialogFrame';
@@ -54,11 +55,7 @@ export function InfoModal(props: Props) {
         {url ? (
           <>
             {'\n\n'}
-            <Text
-              accessibilityRole="link"
-              style={styles.externalLink}
-              onPress={() => void Linking.openURL(url)}
-            >
+            <Text accessibilityRole="link" style={styles.externalLink} onPress={() => openLink(url)}>
               {urlText}
             </Text>
           </>

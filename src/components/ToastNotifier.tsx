@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Animated, Linking, PanResponder, type StyleProp, View, type ViewStyle } from 'react-native';
+import { Animated, PanResponder, type StyleProp, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
+import { openLink } from 'src/foundation/links';
 import { Colors, styles } from 'src/foundation/theme';
 import { byDevice } from './animation';
 import { Text } from './Text';
@@ -80,7 +81,7 @@ export function ToastNotifier(props: Props) {
               <Text
                 accessibilityRole="link"
                 style={[styles.boldText, styles.underline]}
-                onPress={() => void Linking.openURL(url)}
+                onPress={() => openLink(url)}
               >
                 {urlText}
               </Text>

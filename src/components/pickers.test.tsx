@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { Provider } from 'react-redux';
 import { PelmAuthenticator } from 'src/auth';
+import { sessionWrapper } from 'src/data/testSession';
 import { compartmentsListReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import { getUserInfo, storeUserInfo } from 'src/foundation/userInfo';
@@ -24,10 +24,11 @@ test('the compartment picker shows the tenancy until a compartment is chosen, wh
   addStoreSection('CompartmentList', compartmentsListReducer);
   addStoreSection('ActiveCompartment', compartmentsListReducer);
   render(
-    <Provider store={store}>
+    <>
       <CompartmentPicker />
       <CompartmentPicker />
-    </Provider>,
+    </>,
+    { wrapper: sessionWrapper() },
   );
   await waitFor(() => expect(shownCompartments()).toEqual(['northwind', 'northwind']));
 

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { UserInfoBasedLoggerClient } from 'src/telemetry';
+import { toText } from 'src/telemetry/toText';
 
 /** For customers with extra logging: what a screen opens with, and then each drawing with new inputs or state. */
 export function useUpdateLog(name: string, inputs: object, state: object) {
@@ -9,6 +10,6 @@ export function useUpdateLog(name: string, inputs: object, state: object) {
     drawn.current = { inputs, state };
     const logger = UserInfoBasedLoggerClient.getInstance();
     if (former) logger.logUpdate(name, former.inputs, former.state, inputs, state);
-    else logger.log(() => `${name} mounted with props : ${JSON.stringify(inputs)}`);
+    else logger.log(() => `${name} mounted with props : ${toText(inputs)}`);
   });
 }

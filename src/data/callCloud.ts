@@ -86,6 +86,14 @@ export async function callCloud<Client, Result>(
   }
 }
 
+/** Times one of several calls in a `load`. */
+export async function timed<Result>(metric: string, call: () => Promise<Result>): Promise<Result> {
+  mark(metric);
+  const result = await call();
+  measureAndEmit(metric, LoadTime);
+  return result;
+}
+
 const requestIdOf = (result: unknown) => (result as { hxrRequestId?: string } | null)?.hxrRequestId ?? '';
 
 export function reportFailure(metric: string, errorObject: unknown, requestUrl?: string): void {

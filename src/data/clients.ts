@@ -1,4 +1,4 @@
-import type { Send } from 'src/api';
+import type { BaseAPIConfig, Send } from 'src/api';
 import { fetchTokenDetails, type SDKAuthParam, SDKAuthProvider, SDKHttpClient } from 'src/auth';
 import { regionKeyTable } from 'src/foundation/regions';
 
@@ -12,7 +12,10 @@ export type ClientSource<Client> =
   | (new (
       param: SDKAuthParam,
     ) => Client & RegionalClient)
-  | { Api: new (fetch: Send, basePath: string) => Client; basePath: (region: string) => string };
+  | {
+      Api: new (fetch: Send, basePath: string, config: Partial<BaseAPIConfig>) => Client;
+      basePath: (region: string) => string;
+    };
 
 /** Falls back to the region that issued the user's token, which is their home region. */
 export async function regionOrHome(region: string | undefined): Promise<string> {
@@ -26,7 +29,9 @@ export async function createClient<Client>(
 ): Promise<{ client: Client; endpoint: string }> {
   if ('Api' in source) {
     const endpoint = source.basePath(region);
-    return { client: new source.Api(SDKHttpClient.getInstance().getFetchApi(), endpoint), endpoint };
+    // The default handler prints every failure, also an expected 404. Callers report theirs.
+    const config = { errorHandler: () => {} };
+    return { client: new source.Api(SDKHttpClient.getInstance().getFetchApi(), endpoint, config), endpoint };
   }
   const client = new source((await SDKAuthProvider.getInstance()).getSDKAuthParam());
   client.regionId = region;

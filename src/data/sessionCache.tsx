@@ -31,6 +31,8 @@ export function markKeyGone(cache: QueryClient): void {
   cache.setQueryData(KEY_GONE, true);
 }
 
+export const isKeyGone = (cache: QueryClient): boolean => cache.getQueryData(KEY_GONE) === true;
+
 /** True for the rest of the session once any of its requests has found the device's key unregistered. */
 export function useKeyGone(): boolean {
   return useQuery<boolean>({ queryKey: KEY_GONE, queryFn: skipToken }).data === true;

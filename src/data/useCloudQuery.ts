@@ -1,4 +1,11 @@
-import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import {
+  type QueryClient,
+  QueryObserver,
+  queryOptions,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
 import { type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
 
@@ -6,6 +13,10 @@ export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
   /** Everything besides the region that the answer depends on. Another key starts again from "loading". */
   key: readonly unknown[];
   enabled?: boolean;
+  /** Takes the result or the failure that a prefetch or another screen holds, instead of loading again. */
+  reusesResult?: boolean;
+  /** Loads again when this value changes, while the data stays on the screen. */
+  refetchOn?: unknown;
   /** Milliseconds until the next poll, or false for none. Asked after every result and every `setData`. */
   refetchInterval?: (data: Data | undefined, error: CloudError | undefined) => number | false;
 }
@@ -15,12 +26,35 @@ export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) 
   query.region,
 ];
 
-/** For `cache.prefetchQuery`, where no hook can run. */
-export function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
+function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
   return queryOptions<Data, CloudError>({
     queryKey: queryKeyOf(query),
     queryFn: ({ signal }) => callCloud(cache, query, signal),
   });
+}
+
+const PREFETCH_KEPT_MS = 30_000;
+
+/** Starts a load before its screen is mounted. The result waits a while for a query with `reusesResult`. */
+export function prefetchCloudQuery<Client, Data>(
+  cache: QueryClient,
+  query: CloudQuery<Client, Data>,
+  signal: AbortSignal,
+): void {
+  // The cache drops whatever has no observer, so this one stands in for the screen.
+  const observer = new QueryObserver(cache, cloudQueryOptions(cache, query));
+  observer.subscribe(() => {});
+  const timer = setTimeout(release, PREFETCH_KEPT_MS);
+  const stopWatching = cache.getQueryCache().subscribe((event) => {
+    if (event.type === 'observerAdded' && event.query === observer.getCurrentQuery()) release();
+  });
+  signal.addEventListener('abort', release);
+
+  function release() {
+    clearTimeout(timer);
+    stopWatching();
+    observer.destroy();
+  }
 }
 
 /** Loads what a screen reads from the cloud. `load` must not resolve to undefined; null stands for "nothing". */
@@ -31,9 +65,18 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
   const queryKey = queryKeyOf(query);
   const { data, error, isPending, isFetching, refetch } = useQuery({
     ...options,
-    enabled: query.enabled !== false && !isKeyGone,
+    enabled: ({ state }) =>
+      query.enabled !== false && !isKeyGone && !(query.reusesResult && state.status === 'error'),
+    staleTime: query.reusesResult ? Number.POSITIVE_INFINITY : 0,
     refetchInterval: ({ state }) => query.refetchInterval?.(state.data, state.error ?? undefined) ?? false,
   });
+
+  const lastRefetchOn = useRef(query.refetchOn);
+  useEffect(() => {
+    if (lastRefetchOn.current !== query.refetchOn) refetch();
+    lastRefetchOn.current = query.refetchOn;
+  }, [query.refetchOn, refetch]);
+
   return {
     /** The last successful result; it stays when a later `refetch` or poll fails. */
     data,

@@ -44,10 +44,6 @@ interface HomePageState {
 
 interface AlarmsState {
   alarms: Alarm[];
-  /** Where they fire. Absent until the first answer. */
-  place?: string;
-  /** The last load failed: an empty list doesn't mean that nothing fires. */
-  failed?: boolean;
 }
 
 interface ResourceActionState {
@@ -175,9 +171,7 @@ export function homePageReducer(state = homeOpens, { type, payload }: StoreActio
 const noAlarms: AlarmsState = { alarms: [] };
 
 export function alarmsReducer(state = noAlarms, { type, payload }: StoreAction): AlarmsState {
-  return type === AlarmsReducer
-    ? { alarms: payload.alarms, failed: payload.failed, place: payload.place }
-    : state;
+  return type === AlarmsReducer ? { alarms: payload.alarms } : state;
 }
 
 const noBill: Sections['Billing'] = {};

@@ -454,7 +454,7 @@ const swipe = group({
     paddingVertical: 8,
   },
   announcementIcon: square(20),
-  messageText: { ...type(12, semiBold), flexShrink: 1 },
+  messageText: { ...type(12, semiBold), flexShrink: 1, minWidth: 0 },
   dismissBanner: {
     flexDirection: I18nManager.isRTL ? 'row-reverse' : 'row',
     ...centred,

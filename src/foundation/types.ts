@@ -103,7 +103,7 @@ export interface Alarm {
   id: string;
   displayName: string;
   severity: string;
-  status?: string;
+  status: string;
   timestampTriggered?: Date | string;
 }
 

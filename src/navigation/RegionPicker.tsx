@@ -3,7 +3,7 @@ import { Image, TouchableOpacity } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { PickerList } from 'src/components/PickerList';
 import { Text } from 'src/components/Text';
-import { useClaims } from 'src/components/useClaims';
+import { useClaims } from 'src/data';
 import { ACTIONS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { regionKeyTable } from 'src/foundation/regions';

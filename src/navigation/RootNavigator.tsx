@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { Activity, type ComponentProps, useEffect, useState } from 'react';
 import { AppState, StatusBar } from 'react-native';
 import { KeyFailure } from 'src/components/KeyFailure';
@@ -34,11 +35,12 @@ function Session({ navigation, isCovered = false }: Props) {
     keyPairingFail: false,
     callSignout: false,
   });
+  const cache = useQueryClient();
   const [offer] = useState(newOffer);
 
   useEffect(
-    () => startSession((change) => setState((known) => ({ ...known, ...change })), offer.decide),
-    [offer],
+    () => startSession(cache, (change) => setState((known) => ({ ...known, ...change })), offer.decide),
+    [cache, offer],
   );
   useMetricsPurge(!state.callSignout);
   useUpdateLog('RootNavigator', {}, state);

@@ -5,6 +5,7 @@ import { newCloud } from 'local-cloud/services';
 import { compartment, tenancies } from 'local-cloud/services/tenancy';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { SDKAuthProvider } from 'src/auth';
+import { createSessionCache, isKeyGone } from 'src/data';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
 import { getData, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
@@ -41,12 +42,14 @@ afterEach(async () => {
 /** A session root: what it would show, and whether the offer of automatic sign-in is decided. */
 function start() {
   const shown: Partial<SessionState> & { offer?: boolean } = {};
+  const cache = createSessionCache();
   const end = startSession(
+    cache,
     (change) => Object.assign(shown, change),
     () => Object.assign(shown, { offer: true }),
   );
   ends.push(end);
-  return { shown, end };
+  return { shown, end, cache };
 }
 
 async function until(holds: () => unknown) {
@@ -166,15 +169,31 @@ test.each([
   expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe(offered);
 });
 
-test.each([
-  ['is gone', true],
-  ['is still registered', undefined],
-])('after a refused signature, the device key %s', async (_, keyPairingFail) => {
+async function signInWithKey() {
   const [owner] = people(cloud) as [Person];
   const { vault: kept, stored } = keptAccounts(owner);
   await vault.set(AUTH_SECURE_STORE, kept.secureStore.username, kept.secureStore.password);
   for (const [key, value] of Object.entries(stored)) await storeData(key, value);
   SDKAuthProvider.setKeySession(true);
+  return owner;
+}
+
+test('a lost key that the early alarms request notices first still brings the dialog', async () => {
+  const owner = await signInWithKey();
+  const held = [regionsOf, compartmentsOf].map((request) => cloud.disturb(request, { hold: true }));
+  owner.keys.length = 0;
+  const { shown, cache } = start();
+  await until(() => isKeyGone(cache));
+  for (const request of held) request.lift();
+  await until(() => shown.loadingRegions === false);
+  expect(shown.keyPairingFail).toBe(true);
+});
+
+test.each([
+  ['is gone', true],
+  ['is still registered', undefined],
+])('after a refused signature, the device key %s', async (_, keyPairingFail) => {
+  const owner = await signInWithKey();
   cloud.disturb(regionsOf, { status: 401 });
   if (keyPairingFail) owner.keys.length = 0;
   const { shown } = start();

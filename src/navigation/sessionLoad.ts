@@ -1,12 +1,19 @@
+import type { QueryClient } from '@tanstack/react-query';
 import {
   fetchTokenDetails,
   getCredentialsFromKeyStore,
   listApiKeysUsingRawRequestSigner,
   SDKAuthProvider,
 } from 'src/auth';
-import { isKeyUnpaired } from 'src/components/loads';
 import {
-  getErrorStatusCode,
+  checkKeyAfter,
+  createClient,
+  isKeyGone,
+  prefetchCloudQuery,
+  reportFailure,
+  requireList,
+} from 'src/data';
+import {
   PATIENCE,
   retryRequestUpdate,
   retryRequestUpdateTime,
@@ -36,9 +43,9 @@ import {
 import { regionKeyTable } from 'src/foundation/regions';
 import { getData, LocalStorageKey, storeData, storeDataMapToAsync } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
-import type { TokenClaims } from 'src/foundation/types';
+import type { CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
 import { getUserInfo, storeUserInfo, userIdOf } from 'src/foundation/userInfo';
-import { askAhead, forgetAhead } from 'src/screens/dashboard/alarms/alarms';
+import { alarmsQuery } from 'src/screens/dashboard/alarms/alarms';
 import { kyrSdkIndex } from 'src/sdk';
 import {
   APITimingMetrics,
@@ -51,6 +58,7 @@ import {
   TelemetryType,
   UserInfoBasedLoggerClient,
 } from 'src/telemetry';
+import { toText } from 'src/telemetry/toText';
 import { settleCompartments } from './compartments';
 import { settleRegions } from './regions';
 
@@ -66,55 +74,59 @@ export interface SessionState {
 type IdentityClient = InstanceType<typeof kyrSdkIndex.identity.IdentityClient>;
 
 interface Session {
+  cache: QueryClient;
+  /** Aborted when the session's screen has gone or a newer session has begun. From then on nothing is written. */
+  signal: AbortSignal;
   show: (change: Partial<SessionState>) => void;
-  /**
-   * Passes on what was waited for while this session runs. Once its screen has gone or a newer session has begun,
-   * nothing arrives any more, so that nothing after the waiting is done: no write, no mark, no dialog.
-   */
-  during: <T>(work: Promise<T>) => Promise<T>;
   token: TokenClaims;
   identity: Promise<IdentityClient>;
 }
 
-let newest: object | undefined;
+let newest: AbortController | undefined;
 
 /**
- * Loads what the pages of a session take from the store, telling on the way how far it is. What does not depend on
- * each other is asked for at the same time. Gives back how to end it.
+ * Loads what the pages of a session take from the store, and reports its progress through `show`. Calls that don't
+ * depend on each other run at the same time. Returns a function that cancels it.
  */
-export function startSession(show: Session['show'], offerIsDecided: () => void): () => void {
-  const session = {};
-  newest = session;
-  const isRunning = () => newest === session;
+export function startSession(
+  cache: QueryClient,
+  show: Session['show'],
+  offerIsDecided: () => void,
+): () => void {
+  newest?.abort();
+  const controller = new AbortController();
+  newest = controller;
+  const { signal } = controller;
 
   addSections();
   forgetFormerSession();
-  load(show, offerIsDecided, (work) => {
-    return new Promise((resolve, reject) => {
-      work.then(
-        (result) => isRunning() && resolve(result),
-        (error) => isRunning() && reject(error),
-      );
-    });
+  load({ cache, signal, show }, offerIsDecided).catch((error) => {
+    if (!signal.aborted) reportError('The session load failed - RootNavigator', error);
   });
-  return () => {
-    if (isRunning()) newest = undefined;
-  };
+  return () => controller.abort();
 }
 
-async function load(show: Session['show'], offerIsDecided: () => void, during: Session['during']) {
-  const token = await during(signedInUser());
-  if (await checkMaxAccountLimitReached({ show, during, token })) return;
+/** Like `work`, but rejects if the session has ended meanwhile, so that the steps after it don't run. */
+async function unlessAborted<Result>(signal: AbortSignal, work: Promise<Result>): Promise<Result> {
+  const result = await work;
+  if (signal.aborted) throw new Error('The session has ended.');
+  return result;
+}
+
+async function load(start: Omit<Session, 'token' | 'identity'>, offerIsDecided: () => void) {
+  const token = await unlessAborted(start.signal, signedInUser());
+  if (await checkMaxAccountLimitReached({ ...start, token })) return;
   SDKAuthProvider.setIsAnyActiveUser(true);
 
-  const session = { show, during, token, identity: identityClient(token) };
-  setTimezone(session);
-  initRegionsList(session);
-  initCompartments(session);
-  askForAlarms(session);
-  await setInitialData(session);
-  await initAsyncStore(session);
-  offerIsDecided();
+  const session = { ...start, token, identity: identityClient(token) };
+  await Promise.all([
+    initRegionsList(session),
+    initCompartments(session),
+    setTimezone(session).then((timezone) => prefetchAlarms(session, timezone)),
+    setInitialData(session)
+      .then(() => initAsyncStore(session))
+      .then(offerIsDecided),
+  ]);
 }
 
 function addSections() {
@@ -137,7 +149,6 @@ function forgetFormerSession() {
     type: ACTIONS.PerformResourcesAction,
     payload: { performResourcesAction: false, resourceType: new Set(), shouldClearSearchValue: false },
   });
-  forgetAhead();
 }
 
 async function signedInUser(): Promise<TokenClaims> {
@@ -150,11 +161,8 @@ async function signedInUser(): Promise<TokenClaims> {
 }
 
 async function identityClient(token: TokenClaims) {
-  const client = new kyrSdkIndex.identity.IdentityClient(
-    (await SDKAuthProvider.getInstance()).getSDKAuthParam(),
-  );
-  client.region = kyrSdkIndex.common.Region.fromRegionId(regionKeyTable[token.issuer_region ?? '']);
-  return client;
+  const region = regionKeyTable[token.issuer_region ?? ''] ?? '';
+  return (await createClient(kyrSdkIndex.identity.IdentityClient, region)).client;
 }
 
 async function checkMaxAccountLimitReached(session: Omit<Session, 'identity'>): Promise<boolean> {
@@ -165,11 +173,12 @@ async function checkMaxAccountLimitReached(session: Omit<Session, 'identity'>): 
 }
 
 /** True when this user can't be let in. An account store that can't be read keeps nobody out. */
-async function isAccountLimitReached({ show, during, token }: Omit<Session, 'identity'>): Promise<boolean> {
+async function isAccountLimitReached({ show, signal, token }: Omit<Session, 'identity'>): Promise<boolean> {
   let usernames: string[];
   try {
-    ({ usernames } = await during(getCredentialsFromKeyStore()));
+    ({ usernames } = await unlessAborted(signal, getCredentialsFromKeyStore()));
   } catch (error) {
+    if (signal.aborted) throw error;
     reportError('checkMaxAccountLimitReached - RootNavigator', error);
     return false;
   }
@@ -183,24 +192,25 @@ async function isAccountLimitReached({ show, during, token }: Omit<Session, 'ide
     [LocalStorageKey.LastIssuerRegion, token.issuer_region],
     [LocalStorageKey.DomainStripeUrl, token.domain_stripe_url],
   ]);
-  await during(storeDataMapToAsync(marks, true));
+  await unlessAborted(signal, storeDataMapToAsync(marks, true));
   show({ callSignout: true });
   debug('The account limit is met: ', Object.fromEntries(marks));
   return true;
 }
 
 /** Automatic sign-in is not offered to a user who already has as many keys as one may have. */
-async function setInitialData({ during, token, identity }: Session) {
+async function setInitialData({ signal, token, identity }: Session) {
   let requestUrl: string | undefined;
   const { domain_stripe_url } = token;
   const userId = userIdOf(token);
   try {
     debug('Entering setInitialData()');
-    const client = await during(identity);
+    const client = await unlessAborted(signal, identity);
     requestUrl = client.endpoint;
     debug('Making ListApiKeysResponse API call with options - userId: ', userId);
     mark(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST);
-    const keys = await during(
+    const keys = await unlessAborted(
+      signal,
       inTime<{ totalResults?: number; items?: unknown[] }>(
         domain_stripe_url
           ? listApiKeysUsingRawRequestSigner(domain_stripe_url)
@@ -210,9 +220,10 @@ async function setInitialData({ during, token, identity }: Session) {
     measureAndEmit(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST);
     debug('ListApiKeysResponse API call response - apiKeyList: ', keys);
     const count = domain_stripe_url ? keys.totalResults : keys.items?.length;
-    if (count === API_KEY_LIMIT) await during(storeData(AUTH_PERSISTENCE_DIALOG, false));
+    if (count === API_KEY_LIMIT) await unlessAborted(signal, storeData(AUTH_PERSISTENCE_DIALOG, false));
   } catch (errorObject) {
-    await during(storeData(AUTH_PERSISTENCE_DIALOG, false));
+    if (signal.aborted) throw errorObject;
+    await unlessAborted(signal, storeData(AUTH_PERSISTENCE_DIALOG, false));
     logAllTelemetry(`ERROR_${APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST}`, TelemetryType.Error, {
       errorObject,
       requestUrl,
@@ -225,40 +236,45 @@ async function setInitialData({ during, token, identity }: Session) {
  * What fires is what one opens the app for: that is asked for at once, where the user worked last or else will most
  * likely begin. Should the session begin elsewhere, home asks again.
  */
-async function askForAlarms({ during, token }: Session) {
-  const { activeRegion, activeCompartment } = await during(getUserInfo(userIdOf(token)));
+async function prefetchAlarms({ cache, signal, token }: Session, timezone: string) {
+  const { activeRegion, activeCompartment } = await unlessAborted(signal, getUserInfo(userIdOf(token)));
   const region = activeRegion?.regionName ?? regionKeyTable[token.issuer_region ?? ''];
-  const compartment = activeCompartment?.id ?? token.tenant;
-  if (region && compartment) askAhead(region, compartment);
+  const compartmentId = activeCompartment?.id ?? token.tenant;
+  if (region && compartmentId)
+    prefetchCloudQuery(cache, alarmsQuery({ region, compartmentId, timezone }), signal);
 }
 
-async function initAsyncStore({ during }: Session) {
-  if (!(await during(getData(AUTH_PERSISTENCE_DIALOG))))
-    await during(storeData(AUTH_PERSISTENCE_DIALOG, true));
+async function initAsyncStore({ signal }: Session) {
+  if (!(await unlessAborted(signal, getData(AUTH_PERSISTENCE_DIALOG))))
+    await unlessAborted(signal, storeData(AUTH_PERSISTENCE_DIALOG, true));
 }
 
-async function setTimezone({ during }: Session) {
-  const stored = await during(getData(ACTIONS.Timezone));
+async function setTimezone({ signal }: Session) {
+  const stored = await unlessAborted(signal, getData(ACTIONS.Timezone));
   if (!stored) storeData(ACTIONS.Timezone, timezones.local);
   addStoreSection(ACTIONS.Timezone, settingsReducer);
   const timezone = stored === JSON.stringify(timezones.utc) ? timezones.utc : timezones.local;
   store.dispatch({ type: ACTIONS.Timezone, payload: { timezone } });
+  return timezone;
 }
 
 async function initRegionsList(session: Session) {
-  const { during, token, identity, show } = session;
+  const { signal, token, identity } = session;
   try {
     debug('Entering initRegionsList()');
-    const client = await during(identity);
+    const client = await unlessAborted(signal, identity);
     const request = { tenancyId: token.tenant ?? '', retryConfiguration: retryRequestUpdate() };
     debug('Making listRegionSubscriptions API call with options - listRegionsRequest: ', request);
     mark(APITimingMetrics.REGION_LIST);
-    const response = await during(inTime(client.listRegionSubscriptions(request)));
+    const response = await unlessAborted(signal, inTime(client.listRegionSubscriptions(request)));
     const latency = measureAndEmit(APITimingMetrics.REGION_LIST, LoadTime);
     debug('listRegionSubscriptions API Response - values: ', response);
 
-    const stored = (await during(getUserInfo(userIdOf(token)))).activeRegion?.regionName;
-    const { regions, homeRegion, activeRegion } = settleRegions(response.items, stored);
+    const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeRegion?.regionName;
+    const { regions, homeRegion, activeRegion } = settleRegions(
+      requireList(response.items, 'regionName'),
+      stored,
+    );
     if (!stored) storeUserInfo(userIdOf(token), { activeRegion });
 
     addStoreSection(ACTIONS.RegionsSubscribed, regionsReducer);
@@ -267,19 +283,19 @@ async function initRegionsList(session: Session) {
     store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion } });
     sendAPILatencyWarning(Metrics.REGION_LIST, latency, response.hxrRequestId ?? '');
     debug('Exiting initRegionsList() with activeRegion: ', activeRegion);
-    show({ loadingRegions: false });
+    finish(session, { loadingRegions: false });
   } catch (error) {
     await endWithFailure(session, Metrics.REGION_LIST_ERROR, error);
   }
 }
 
 async function initCompartments(session: Session) {
-  const { during, token, identity, show } = session;
+  const { signal, token, identity } = session;
   const { ListCompartmentsRequest } = kyrSdkIndex.identity.requests;
   const tenancy = { name: token.tenant_name ?? '', id: token.tenant ?? '' };
   try {
     debug('Entering initCompartments()');
-    const client = await during(identity);
+    const client = await unlessAborted(signal, identity);
     const request = {
       compartmentId: tenancy.id,
       limit: 500,
@@ -293,7 +309,8 @@ async function initCompartments(session: Session) {
     mark(Metrics.HOMEPAGE_LOAD_TIME);
     mark(APITimingMetrics.COMPARTMENT_LIST);
     let hxrRequestId: string | undefined;
-    const records = await during(
+    const records = await unlessAborted(
+      signal,
       kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page: typeof request) => {
         const response = await inTime(client.listCompartments(page));
         hxrRequestId = response.hxrRequestId;
@@ -303,8 +320,12 @@ async function initCompartments(session: Session) {
     logAllTelemetry(APITimingMetrics.COMPARTMENT_LIST, TelemetryType.Load, { hxrRequestId });
     debug('listCompartments API call response - eagerLoad: ', records);
 
-    const listed = records.map(({ value }) => value);
-    const stored = (await during(getUserInfo(userIdOf(token)))).activeCompartment;
+    const listed = requireList<CompartmentTreeItem>(
+      records.map(({ value }) => value),
+      'id',
+      'name',
+    );
+    const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeCompartment;
     const { compartmentItems, activeCompartment } = settleCompartments(listed, tenancy, stored);
     if (activeCompartment === tenancy) storeUserInfo(userIdOf(token), { activeCompartment });
 
@@ -312,7 +333,7 @@ async function initCompartments(session: Session) {
     addStoreSection(ACTIONS.CompartmentList, compartmentsListReducer);
     store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems } });
     store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment } });
-    show({ loadingCompartments: false });
+    finish(session, { loadingCompartments: false });
     debug('Exiting initCompartments() with activeCompartment: ', activeCompartment);
     debug('compartmentList length: ', compartmentItems.length);
   } catch (error) {
@@ -328,21 +349,28 @@ async function inTime<Answer extends object>(answer: Promise<Answer>): Promise<A
 }
 
 /** The pages open without what could not be loaded, unless the device's key turns out to be refused for good. */
-async function endWithFailure({ during, identity, show }: Session, event: string, errorObject: unknown) {
-  const metricStatusCode = getErrorStatusCode(errorObject);
-  const requestUrl = await during(identity.then(({ endpoint }) => endpoint).catch(() => undefined));
-  logAllTelemetry(event, TelemetryType.Error, { errorObject, metricStatusCode, requestUrl });
-  try {
-    if (await during(isKeyUnpaired(metricStatusCode))) show({ keyPairingFail: true });
-  } catch (error) {
-    reportError('The device key could not be checked - RootNavigator', error);
-  }
-  show({ loadingRegions: false, loadingCompartments: false });
+async function endWithFailure(session: Session, event: string, error: unknown) {
+  const { cache, signal, identity } = session;
+  const requestUrl = await unlessAborted(
+    signal,
+    identity.then(({ endpoint }) => endpoint).catch(() => undefined),
+  );
+  reportFailure(event, error, requestUrl);
+  await unlessAborted(
+    signal,
+    checkKeyAfter(cache, error).catch((failure) =>
+      reportError('The device key could not be checked - RootNavigator', failure),
+    ),
+  );
+  finish(session, { loadingRegions: false, loadingCompartments: false });
+}
+
+/** Any request may have found the key gone by now, the prefetched alarms included. */
+function finish({ cache, show }: Session, change: Partial<SessionState>) {
+  show(isKeyGone(cache) ? { ...change, keyPairingFail: true } : change);
 }
 
 const reportError = (text: string, error: unknown) => LoggerClient.getLoggerClient().error(text, error);
 
 const debug = (text: string, value?: unknown) =>
-  UserInfoBasedLoggerClient.getInstance().log(() =>
-    value === undefined ? text : text + JSON.stringify(value),
-  );
+  UserInfoBasedLoggerClient.getInstance().log(() => (value === undefined ? text : text + toText(value)));

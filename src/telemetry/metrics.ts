@@ -64,10 +64,8 @@ export class MetricsClient {
 
   private errorPrefix(name: string, status?: number, message?: string): string {
     if (!status) return '';
-    const rerouted = this.flags.rerouteErrorsBasedOnMsg;
-    if (message && rerouted && Object.hasOwn(rerouted, message) && rerouted[message]?.includes(name)) {
-      return 'NO_OP_';
-    }
+    const rerouted = message && this.flags.rerouteErrorsBasedOnMsg?.[message];
+    if (Array.isArray(rerouted) && rerouted.includes(name)) return 'NO_OP_';
     if (status === 429) return '429_';
     if (status >= 500) return '5XX_';
     return status >= 400 ? '4XX_' : '';

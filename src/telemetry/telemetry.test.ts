@@ -220,6 +220,7 @@ describe('the remote log', () => {
       provider: new Provider(),
       record: { private_key: 'PEM', keyId: 'k' },
       headers: { Authorization: 'PEM' },
+      body: { id_token: 'PEM', currentToken: 'PEM', accessToken: 'PEM' },
     });
     await LoggerClient.getLoggerClient().error('API_INSTANCE_LIST', error, 'https://core/');
     expect(logs()[0]).toMatchObject({ logLevel: 'Error', statusCode: 404, requestUrl: 'https://core/' });

@@ -1,4 +1,4 @@
-const secret = /private_?key|passw|secret|security_?token|authori[sz]ation|credential/i;
+const secret = /private_?key|passw|secret|token$|authori[sz]ation|credential/i;
 
 /**
  * The JSON text of something that is to be logged. Secrets are left out, and so are objects that do something

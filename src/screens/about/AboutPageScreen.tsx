@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { Image, Linking, ScrollView, type TextStyle, TouchableOpacity, View } from 'react-native';
+import { Image, ScrollView, type TextStyle, TouchableOpacity, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { CopyrightURL, EULAPAGE, PrivacyURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { openLink } from 'src/foundation/links';
 import { packageManifest } from 'src/foundation/settings';
 import { styles } from 'src/foundation/theme';
 
@@ -64,7 +65,7 @@ function Link({ url, testID, style, children }: LinkProps) {
     <Text
       accessible
       accessibilityRole="link"
-      onPress={() => void Linking.openURL(url)}
+      onPress={() => openLink(url)}
       style={[styles.aboutPrivacyLink, style]}
       testID={testID}
     >

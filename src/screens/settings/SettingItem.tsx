@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Linking, Pressable, Switch, View } from 'react-native';
+import { Pressable, Switch, View } from 'react-native';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
+import { openLink } from 'src/foundation/links';
 import { Colors, styles } from 'src/foundation/theme';
 
 interface Props {
@@ -42,7 +43,7 @@ export function SettingItem(props: Props) {
         <Pressable
           key={uri}
           accessibilityRole="link"
-          onPress={() => void Linking.openURL(uri)}
+          onPress={() => openLink(uri)}
           style={{ justifyContent: 'center', minHeight: 44 }}
         >
           <Text style={styles.externalLink}>{title}</Text>

@@ -9,9 +9,9 @@ import type { TabName } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { AlarmHistoryTable } from './AlarmHistoryTable';
-import type { AlarmRecord } from './AlarmsDetailsScreen';
 import { type AlarmHistoryRow, formatAlarmSummary } from './alarmHistory';
 import { getAlarmIcon, severityText } from './alarms';
+import type { AlarmRecord } from './useAlarmDetails';
 
 interface Props {
   alarmDetails: AlarmRecord;

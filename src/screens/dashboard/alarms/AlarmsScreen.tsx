@@ -1,20 +1,19 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { CompartmentPicker } from 'src/components/CompartmentPicker';
 import { ErrorLoading } from 'src/components/ErrorLoading';
 import { InfoText } from 'src/components/InfoText';
-import { KeyFailure } from 'src/components/KeyFailure';
 import type { AppNavigation } from 'src/components/navigators';
+import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
 import { useUpdateLog } from 'src/components/useUpdateLog';
-import { useTokenDead } from 'src/data/useTokenDead';
-import { ALARMSPAGE, LoadTime } from 'src/foundation/constants';
+import { ALARMSPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
-import { logAllTelemetry, Metrics, measureAndEmit, PageVisitMetrics, TelemetryType } from 'src/telemetry';
+import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { AlarmCardItem } from './AlarmCardItem';
 import { type AlarmRow, type Alarms, alarmRows, useAlarms } from './alarms';
 import { HomeAlarmsCard } from './HomeAlarmsCard';
@@ -27,28 +26,24 @@ interface Props {
 
 /** What fires in the active compartment. */
 export function AlarmsScreen({ navigation, homePageView = false }: Props) {
-  const [pulls, setPulls] = useState(0);
-  const result = useAlarms(pulls);
-  const tokenDead = useTokenDead();
-  useUpdateLog('AlarmsContainer', { homePageView }, { result, tokenDead });
-  useEffect(() => {
-    if (result) measureAndEmit(Metrics.ALARMS_LIST, LoadTime);
-  }, [result]);
+  const { alarms, error, refresh } = useAlarms(homePageView);
+  useUpdateLog('AlarmsContainer', { homePageView }, { alarms, errorCode: error?.statusCode });
 
-  if (tokenDead)
-    return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
-  if (homePageView) return <HomeAlarmsCard navigation={navigation} tenantName={result?.tenantName} />;
-  return <AlarmsView result={result} refresh={() => setPulls(pulls + 1)} navigation={navigation} />;
+  if (homePageView) return <HomeAlarmsCard alarms={alarms} error={error} navigation={navigation} />;
+  return (
+    <PageFrame page={ALARMSPAGE} navigation={navigation}>
+      <AlarmsView alarms={alarms} error={error} refresh={refresh} navigation={navigation} />
+    </PageFrame>
+  );
 }
 
-interface ViewProps {
-  result?: Alarms;
+interface ViewProps extends Alarms {
   refresh: () => void;
   navigation: AppNavigation;
 }
 
-function AlarmsView({ result, refresh, navigation }: ViewProps) {
-  const rows = alarmRows(result);
+function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
+  const rows = alarmRows({ alarms, error });
   const fires = rows[0]?.kind === 'alarm';
   useEffect(() => {
     if (fires)
@@ -57,7 +52,6 @@ function AlarmsView({ result, refresh, navigation }: ViewProps) {
       });
   }, [fires]);
 
-  if (result?.failure?.keyPairingFail) return <KeyFailure page={ALARMSPAGE} navigation={navigation} />;
   return (
     <View style={styles.container}>
       <BackButtonHeader title={t('HomeScreen.alarm')} navigation={navigation} />

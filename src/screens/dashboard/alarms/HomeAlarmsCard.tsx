@@ -3,41 +3,36 @@ import { StyleSheet, View } from 'react-native';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
-import { usePlace } from 'src/data/place';
-import { ALARMSPAGE, AlarmsReducer } from 'src/foundation/constants';
+import { useClaims, usePlace } from 'src/data';
+import { ALARMSPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { STACK_ROOT } from 'src/foundation/routes';
-import { useSection } from 'src/foundation/store';
 import { styles } from 'src/foundation/theme';
 import type { Alarm } from 'src/foundation/types';
 import { SectionHeader } from '../SectionHeader';
 import { AlarmCardItem } from './AlarmCardItem';
-import { alarmCard, placeOf } from './alarms';
+import { type Alarms, alarmCard } from './alarms';
 
 const cardsShown = 2;
 
-interface Props {
+interface Props extends Alarms {
   navigation: AppNavigation;
-  /** Stands for the compartment while none is active. */
-  tenantName?: string;
 }
 
 /** The latest of the alarms that fire, for the home page. */
-export function HomeAlarmsCard({ navigation, tenantName }: Props) {
-  const { regionName, compartment } = usePlace();
-  const { alarms = [], failed, place: placeOfAlarms } = useSection(AlarmsReducer) ?? {};
-  const loading = placeOfAlarms !== placeOf(regionName, compartment?.id);
-  const place = compartment?.name || tenantName;
-  const isCounted = !loading && !failed;
+export function HomeAlarmsCard({ alarms, error, navigation }: Props) {
+  const { compartment } = usePlace();
+  const claims = useClaims();
+  const place = compartment?.name || claims?.tenant_name;
   return (
     <View>
       <SectionHeader
         title={place ? `${t('HomeScreen.alarm')} in ${place}` : t('HomeScreen.alarm')}
-        count={isCounted ? alarms.length : undefined}
+        count={alarms?.length}
         link={t('HomeScreen.viewAll')}
         onLink={() => navigation.navigate(ALARMSPAGE, { screen: STACK_ROOT, pop: true })}
       />
-      {loading ? <Waiting /> : failed ? <Failed /> : <Latest alarms={alarms} navigation={navigation} />}
+      {alarms ? <Latest alarms={alarms} navigation={navigation} /> : error ? <Failed /> : <Waiting />}
     </View>
   );
 }

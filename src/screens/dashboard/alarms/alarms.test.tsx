@@ -3,11 +3,14 @@ import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import { signOnAs } from 'local-cloud/signOnAs';
-import type { ReactNode } from 'react';
-import { Provider } from 'react-redux';
+import { createSessionCache, prefetchCloudQuery } from 'src/data';
+import { sessionWrapper } from 'src/data/testSession';
 import { alarmsReducer, compartmentsListReducer, regionsReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
-import { alarmRows, useAlarms } from './alarms';
+import type { Alarm } from 'src/foundation/types';
+import { MetricsClient } from 'src/telemetry';
+import { alarmRows, alarmsQuery, useAlarms } from './alarms';
+import { useAlarmDetails } from './useAlarmDetails';
 
 let cloud: Cloud;
 beforeEach(async () => {
@@ -28,55 +31,65 @@ const work = (name: string) =>
   });
 
 const request = 'GET /20180401/alarmsStatus';
-const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
-const show = () =>
-  renderHook((props: { pulls: number }) => useAlarms(props.pulls), { wrapper, initialProps: { pulls: 0 } });
-const shared = () => {
-  const { alarms: list, failed } = store.getState().AlarmsReducer ?? {};
-  return failed ? 'failed' : list?.map(({ displayName }) => displayName);
-};
+const show = (homePageView = false, cache = createSessionCache()) =>
+  renderHook(() => useAlarms(homePageView), { wrapper: sessionWrapper(cache) });
+const names = (list?: Alarm[]) => list?.map(({ displayName }) => displayName);
+const shared = () => names(store.getState().AlarmsReducer?.alarms);
 
 test('every page is read, and what fires comes first', async () => {
   const quiet = Array.from({ length: 12 }, (_, index) => alarm(`quiet ${index}`, { status: 'OK' }));
   const firing = [alarm('older', { minutesAgo: 60 }), alarm('newer', { minutesAgo: 5 })];
   alarms(cloud).splice(0, 99, ...[...quiet, ...firing].map((it) => ({ ...it, compartment: 'production' })));
   const { result } = show();
-  await waitFor(() => expect(result.current?.alarms).toHaveLength(2));
+  await waitFor(() => expect(result.current.alarms).toHaveLength(2));
   expect(shared()).toEqual(['newer', 'older']);
 });
 
-test('an answer for another compartment, or from before the newest question, changes nothing', async () => {
+test('a late answer for the previous compartment never replaces the current one', async () => {
   alarms(cloud).push(alarm('of sandbox', { compartment: 'sandbox' }));
   const late = cloud.disturb(request, { hold: true, times: 1 });
-  const { result, rerender, unmount } = show();
+  const measured = jest.spyOn(MetricsClient.getInstance(), 'measure');
+  const answers = () => measured.mock.calls.filter(([name]) => name === 'API_ALARMS_LIST');
+  const { result } = show();
   await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
   act(() => void work('sandbox'));
-  await waitFor(() => expect(shared()).toEqual(['of sandbox']));
-  late.lift();
-  // A pull on the list: once it has its answer, the late one has long had its chance.
-  rerender({ pulls: 1 });
-  expect(result.current).toBeUndefined();
-  await waitFor(() => expect(result.current?.alarms).toHaveLength(1));
-  expect(shared()).toEqual(['of sandbox']);
-  expect(cloud.seen(request)).toHaveLength(3);
+  await waitFor(() => expect(names(result.current.alarms)).toEqual(['of sandbox']));
 
-  const afterwards = cloud.disturb(request, { hold: true });
-  rerender({ pulls: 2 });
-  await waitFor(() => expect(cloud.seen(request)).toHaveLength(4));
-  unmount();
-  store.dispatch({ type: 'AlarmsReducer', payload: { alarms: [] } });
-  afterwards.lift();
-  // Long enough for an answer that the cloud has given.
-  for (let turn = 0; turn < 50; turn++) await new Promise((resolve) => setImmediate(resolve));
-  expect(shared()).toEqual([]);
+  late.lift();
+  await waitFor(() => expect(answers()).toHaveLength(2));
+  // The cache tells its observers in a timer.
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  expect([names(result.current.alarms), shared()]).toEqual([['of sandbox'], ['of sandbox']]);
+
+  act(() => void work('production'));
+  expect(result.current.alarms).toBeUndefined();
 });
 
-test('a failed load is not “no alarms”', async () => {
+test('a failed load is not “no alarms”, and a pull loads again', async () => {
   cloud.disturb(request, { status: 404, times: 1 });
-  const { result, rerender } = show();
-  await waitFor(() => expect(result.current).toBeDefined());
-  expect(shared()).toBe('failed');
-  expect(alarmRows(result.current)).toEqual([{ kind: 'failed', message: 'Access Denied' }]);
-  rerender({ pulls: 1 });
+  const { result } = show();
+  await waitFor(() =>
+    expect(alarmRows(result.current)).toEqual([{ kind: 'failed', message: 'Access Denied' }]),
+  );
+  await act(() => result.current.refresh());
   await waitFor(() => expect(shared()).toEqual(['web-green: memory above 95 %']));
+});
+
+test('the home page takes the prefetched alarms, and the tab loads them again', async () => {
+  const cache = createSessionCache();
+  const place = { region: 'de-fra-1', compartmentId: 'kyrid1.compartment.production' };
+  prefetchCloudQuery(cache, alarmsQuery(place), new AbortController().signal);
+  await waitFor(() => expect(cache.isFetching()).toBe(0));
+  expect(show(true, cache).result.current.alarms).toHaveLength(1);
+
+  const tab = show(false, cache).result;
+  expect(tab.current.alarms).toBeUndefined();
+  await waitFor(() => expect(tab.current.alarms).toHaveLength(1));
+  expect(cloud.seen(request)).toHaveLength(2);
+});
+
+test('an alarm that is answered as an empty record is a failed load', async () => {
+  cloud.disturb('GET /20180401/alarms/{alarmId}', { body: '{}' });
+  const { result } = renderHook(() => useAlarmDetails('a', 'de-fra-1', 0), { wrapper: sessionWrapper() });
+  await waitFor(() => expect(result.current.error?.message).toMatch(/displayName/));
 });

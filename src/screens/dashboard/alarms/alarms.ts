@@ -1,25 +1,20 @@
+import { useEffect } from 'react';
 import { ImageCatalog } from 'src/assets/icons';
-import { type Failure, failureOf, useLoad } from 'src/components/loads';
-import { clientIn, usePlace } from 'src/data/place';
+import { type CloudError, type CloudQuery, requireList, useCloudQuery, usePlace } from 'src/data';
 import {
   capitalizeWord,
   formatDate,
   retryRequestUpdate,
   sortListByReverseKey,
 } from 'src/foundation/appUtils';
-import { AlarmsReducer, ErrorCodes } from 'src/foundation/constants';
+import { AlarmsReducer, ErrorCodes, LoadTime } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
 import type { Alarm } from 'src/foundation/types';
 import { kyrSdkIndex } from 'src/sdk';
-import { APITimingMetrics, logAllTelemetry, Metrics, mark, TelemetryType } from 'src/telemetry';
-import { debug, traced } from 'src/telemetry/tracing';
-
-export interface Alarms {
-  alarms: Alarm[];
-  tenantName?: string;
-  failure?: Failure;
-}
+import { APITimingMetrics, Metrics, mark, measureAndEmit } from 'src/telemetry';
+import { toText } from 'src/telemetry/toText';
+import { debug } from 'src/telemetry/tracing';
 
 /** What fires, the latest first. An alarm that doesn't say since when comes last. */
 export function filterAlarms(items: Alarm[]): Alarm[] {
@@ -34,101 +29,73 @@ export function filterAlarms(items: Alarm[]): Alarm[] {
   ];
 }
 
-const gatherAlarms = traced(
-  'gatherAlarms',
-  async (regionName?: string, compartmentId?: string): Promise<Alarms> => {
-    let requestUrl = regionName ?? '';
-    let tenantName: string | undefined;
-    mark(Metrics.ALARMS_LIST);
-    try {
-      const { client, claims } = await clientIn(kyrSdkIndex.monitoring.MonitoringClient, regionName);
-      tenantName = claims.tenant_name;
-      requestUrl = client.endpoint;
-
-      const request = {
-        compartmentId: compartmentId || claims.tenant,
-        retryConfiguration: retryRequestUpdate(),
-      };
-      debug(
-        () =>
-          `Making listAlarmsStatus API call with options - listResourcesRequest: ${JSON.stringify(request)}`,
-      );
-      mark(APITimingMetrics.ALARMS_LIST);
-      let hxrRequestId: string | undefined;
-      const records = await kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page) => {
-        const response = await client.listAlarmsStatus(page);
-        hxrRequestId = response.hxrRequestId;
-        return response;
-      });
-      logAllTelemetry(APITimingMetrics.ALARMS_LIST, TelemetryType.Load, { hxrRequestId });
-      return { alarms: filterAlarms(records.map(({ value }) => value)), tenantName };
-    } catch (error) {
-      return {
-        alarms: [],
-        tenantName,
-        failure: await failureOf(error, Metrics.ALARMS_LIST_ERROR, requestUrl),
-      };
-    }
-  },
-);
-
-/** Names a place, for answers to be told apart. */
-export const placeOf = (regionName?: string, compartmentId?: string) =>
-  JSON.stringify([regionName, compartmentId]);
-
-// Pages and the session load ask each by itself and share one list: an older answer never replaces a newer one.
-let started = 0;
-let shared = 0;
-
-function share(turn: number, place: string, { alarms, failure }: Alarms) {
-  if (turn <= shared) return;
-  shared = turn;
-  store.dispatch({ type: AlarmsReducer, payload: { alarms, failed: Boolean(failure), place } });
+interface AlarmsPlace {
+  region?: string;
+  compartmentId?: string;
+  /** The trigger times are shown in it, so another one loads the list again. */
+  timezone?: string;
 }
 
-let ahead: { place: string; turn: number; answer: Promise<Alarms> } | undefined;
+type MonitoringClient = InstanceType<typeof kyrSdkIndex.monitoring.MonitoringClient>;
 
-/** Asks for the alarms of a place before a page does. The answer is for whoever asks first, if it is for that place. */
-export function askAhead(regionName: string, compartmentId: string): void {
-  const asked = {
-    place: placeOf(regionName, compartmentId),
-    turn: ++started,
-    answer: gatherAlarms(regionName, compartmentId),
-  };
-  ahead = asked;
-  // A page that is not there yet finds them in the shared list.
-  asked.answer.then((answer) => {
-    if (ahead === asked) share(asked.turn, asked.place, answer);
+async function gatherAlarms(client: MonitoringClient, compartmentId?: string) {
+  debug(() => 'Entering gatherAlarms()');
+  mark(Metrics.ALARMS_LIST);
+  const request = { compartmentId, retryConfiguration: retryRequestUpdate() };
+  debug(() => `Making listAlarmsStatus API call with options - listResourcesRequest: ${toText(request)}`);
+  let hxrRequestId: string | undefined;
+  const records = await kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page) => {
+    const response = await client.listAlarmsStatus(page);
+    debug(() => `listAlarmsStatus API Response - ${toText(response)}`);
+    hxrRequestId = response.hxrRequestId;
+    return {
+      ...response,
+      items: requireList<Alarm>(response.items, 'id', 'displayName', 'severity', 'status'),
+    };
   });
+  debug(() => 'Exiting gatherAlarms() with void');
+  return { alarms: filterAlarms(records.map(({ value }) => value)), hxrRequestId };
 }
 
-/** What was asked for in one session is not for the next. */
-export function forgetAhead(): void {
-  ahead = undefined;
+export const alarmsQuery = ({
+  region,
+  compartmentId,
+  timezone,
+}: AlarmsPlace): CloudQuery<MonitoringClient, { alarms: Alarm[] }> => ({
+  key: ['alarms', compartmentId, timezone],
+  region,
+  client: kyrSdkIndex.monitoring.MonitoringClient,
+  metrics: { timing: APITimingMetrics.ALARMS_LIST, warnIfSlow: true, error: Metrics.ALARMS_LIST_ERROR },
+  load: (client, { claims }) => gatherAlarms(client, compartmentId || claims.tenant),
+});
+
+/** Neither member is there while the alarms load. */
+export interface Alarms {
+  alarms?: Alarm[];
+  error?: CloudError;
 }
 
-function ask(regionName: string | undefined, compartmentId: string | undefined) {
-  const asked = ahead;
-  forgetAhead();
-  if (asked?.place === placeOf(regionName, compartmentId)) return asked;
-  return { turn: ++started, answer: gatherAlarms(regionName, compartmentId) };
-}
-
-/** What fires where the customer stands; nothing while it loads. `refresh` tells one pull on the list from the next. */
-export function useAlarms(refresh = 0): Alarms | undefined {
+/**
+ * The firing alarms of the active compartment. The home page and the alarms tab share one query: the home page shows
+ * its latest result, while the tab loads it again when it opens and shows nothing old meanwhile.
+ */
+export function useAlarms(homePageView: boolean) {
   const { regionName, compartment } = usePlace();
-  // The times are shown in the customer's time zone.
   const timezone = useSection('Timezone')?.timezone;
-  const { result, isCurrent } = useLoad(
-    JSON.stringify([regionName, compartment?.id, timezone, refresh]),
-    async (isNewest) => {
-      const { turn, answer } = ask(regionName, compartment?.id);
-      const gathered = await answer;
-      if (isNewest()) share(turn, placeOf(regionName, compartment?.id), gathered);
-      return gathered;
-    },
-  );
-  return isCurrent ? result : undefined;
+  const query = useCloudQuery({
+    ...alarmsQuery({ region: regionName, compartmentId: compartment?.id, timezone }),
+    reusesResult: homePageView,
+  });
+  const isLoading = homePageView ? query.isLoading : query.isFetching;
+  const error = isLoading ? undefined : query.error;
+  const alarms = isLoading || error ? undefined : query.data?.alarms;
+
+  useEffect(() => {
+    if (!alarms && !error) return;
+    store.dispatch({ type: AlarmsReducer, payload: { alarms: alarms ?? [] } });
+    measureAndEmit(Metrics.ALARMS_LIST, LoadTime);
+  }, [alarms, error]);
+  return { alarms, error, refresh: query.refetch };
 }
 
 /** An alarm as a card shows it. */
@@ -152,15 +119,14 @@ export const alarmCard = ({ id, displayName, severity, timestampTriggered }: Ala
   id: formatDate(timestampTriggered),
 });
 
-export function alarmRows(result?: Alarms): AlarmRow[] {
-  if (!result) return [{ kind: 'loading' }];
-  const { alarms, failure } = result;
-  if (failure) {
-    const isDenied = failure.statusCode === ErrorCodes.NotFound;
+export function alarmRows({ alarms, error }: Alarms): AlarmRow[] {
+  if (error) {
+    const isDenied = error.statusCode === ErrorCodes.NotFound;
     return [
       { kind: 'failed', message: t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.alarmsError') },
     ];
   }
+  if (!alarms) return [{ kind: 'loading' }];
   return alarms.length ? alarms.map(alarmCard) : [{ kind: 'empty' }];
 }
 

@@ -194,8 +194,14 @@ test('periods are split at 31 days and counted in full days', () => {
     (end) => getUsageDates(start, end).length - 1,
   );
   expect(windows).toEqual([1, 1, 2, 3]);
+  expect(getUsageDates(after(40), start)).toHaveLength(2);
   expect(daysBetween(after(1, 1), start)).toBe(2);
   expect([after(1), after(1, 1)].map((end) => getGranularity(start, end))).toEqual(['HOURLY', 'DAILY']);
+});
+
+test('a charge that rounds to zero has no sign', () => {
+  const value = { unit: '$', unitType: UnitType.CURRENCY, accountType: UsageType.PAYG };
+  expect(billingValue({ ...value, usedValue: -0.004 })).toBe('$0.00');
 });
 
 test('a sign that is written from right to left leaves used and total in their places', () => {

@@ -38,8 +38,8 @@ export const getUsage = traced(
     enableZelt?: boolean,
   ): Promise<TenancyUsage | null> => {
     const capabilities = await getCompartmentCapability(homeRegion);
-    if (capabilities && !isBillingSwitchedOn(capabilities)) return null;
-    const account = capabilities?.accountInfo;
+    if (!isBillingSwitchedOn(capabilities)) return null;
+    const account = capabilities.accountInfo;
     if (isFreeTierOnlyAccount(account) || isLegacyExpiredPromoAccount(account)) return null;
 
     const tenancyId = await getUserTenant();
@@ -94,7 +94,6 @@ export const getPromotionUsage = traced(
     if (isIntentToPay && now > end) return null;
 
     const records = await getUsageWithCost(tenancyId, start, end < now ? end : now, region, enableNewUsage);
-    if (!records) return null;
     const amountUsed = calculateTotalUsageCost(records);
     // Who means to pay goes on as a paying customer once the credits are gone.
     if (isIntentToPay && amountUsed >= amount) return null;
@@ -115,7 +114,6 @@ export const getPayAsYouGoUsage = traced(
     const now = new Date();
     const { start, end } = monthOf(now);
     const records = await getUsageWithCost(tenancyId, start, now, region, enableNewUsage);
-    if (!records) return null;
     return {
       amountUsed: calculateTotalUsageCost(records),
       currencyCode: getLocalizedCurrency(getCurrencyCode(records)),
@@ -170,7 +168,7 @@ export const getUsageWithCost = traced(
       return usageAggregation.items;
     }
     const answers = await getUsageRecords(getUsageDates(start, end), tenancyId, granularity, region);
-    return answers.flatMap(({ data }) => data ?? []);
+    return answers.flatMap(({ data }) => data);
   },
   'Billing API Utils: Usage Cost',
 );

@@ -1,5 +1,6 @@
 import { CommercialApi, IdentityApi, UsageApi } from 'src/api';
-import { fetchTokenDetails, HXR_REQUEST_ID, SDKAuthProvider, SDKHttpClient } from 'src/auth';
+import { fetchTokenDetails, HXR_REQUEST_ID } from 'src/auth';
+import { createClient, reportFailure, requireList, requireRecord } from 'src/data';
 import { getErrorStatusCode, retryRequestUpdate } from 'src/foundation/appUtils';
 import { ErrorCodes, ErrorMetric } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
@@ -11,6 +12,7 @@ import {
   measureAndEmit,
   TelemetryType,
 } from 'src/telemetry';
+import { toText } from 'src/telemetry/toText';
 import { debug, logError, traced } from 'src/telemetry/tracing';
 import { type Capabilities, isWithin, type PurchaseEntitlement, type PurchaseInfo } from './account';
 import { ServiceEndpoints } from './serviceEndpoints';
@@ -19,7 +21,7 @@ import { getDateFormatForLimitsUsageAPI } from './usageDates';
 /** The calls behind the billing figure. Each makes its client anew, and nothing remains between them. */
 
 interface Answer<Data> {
-  data?: Data;
+  data: Data;
   response: Response;
 }
 
@@ -46,7 +48,7 @@ async function apiCallWithRetry<Data>(
 ): Promise<Answer<Data>> {
   try {
     const answer = await send();
-    debug(() => `${operation} answered ${JSON.stringify(answer.data)}`);
+    debug(() => `${operation} answered ${toText(answer.data)}`);
     return answer;
   } catch (error) {
     const { status = 0 } = (error ?? {}) as { status?: number };
@@ -56,16 +58,13 @@ async function apiCallWithRetry<Data>(
   }
 }
 
-const signedFetch = () => SDKHttpClient.getInstance().getFetchApi();
+const commercialApi = { Api: CommercialApi, basePath: ServiceEndpoints.getCommercialApiUrl };
+const identityApi = { Api: IdentityApi, basePath: ServiceEndpoints.getIdentityServiceEndpoint };
+const usageApi = { Api: UsageApi, basePath: ServiceEndpoints.getUsageCostsServiceUrl };
 
 function reportLoad(metric: string, response?: Response) {
   const hxrRequestId = response?.headers.get(HXR_REQUEST_ID) ?? undefined;
   logAllTelemetry(metric, TelemetryType.Load, { hxrRequestId });
-}
-
-export function reportFailure(metric: string, errorObject: unknown) {
-  const metricStatusCode = getErrorStatusCode(errorObject);
-  logAllTelemetry(metric, TelemetryType.Error, { metricStatusCode, errorObject });
 }
 
 export async function getUserTenant(): Promise<string> {
@@ -76,15 +75,15 @@ export async function getUserTenant(): Promise<string> {
 
 export const getPurchaseEntitlements = traced('getPurchaseEntitlements', async (region: string) => {
   const compartmentId = await getUserTenant();
-  const client = new CommercialApi(signedFetch(), ServiceEndpoints.getCommercialApiUrl(region));
+  const { client } = await createClient(commercialApi, region);
   mark(APITimingMetrics.PURCHASE_ENTITLEMENTS);
   try {
-    const { data, response } = await apiCallWithRetry<PurchaseEntitlement[]>('listPurchaseEntitlements', () =>
+    const { data, response } = await apiCallWithRetry('listPurchaseEntitlements', () =>
       client.listPurchaseEntitlements({ compartmentId }),
     );
-    if (!data) return undefined;
+    const entitlements = requireList<PurchaseEntitlement>(data);
     reportLoad(APITimingMetrics.PURCHASE_ENTITLEMENTS, response);
-    return data;
+    return entitlements;
   } catch (error) {
     if ((error as Response).status !== ErrorCodes.UnAuthorized)
       reportFailure(`ERROR_${APITimingMetrics.PURCHASE_ENTITLEMENTS}`, error);
@@ -94,18 +93,17 @@ export const getPurchaseEntitlements = traced('getPurchaseEntitlements', async (
 
 export const getCompartmentCapability = traced('getCompartmentCapability', async (region: string) => {
   const compartmentId = await getUserTenant();
-  const client = new IdentityApi(signedFetch(), ServiceEndpoints.getIdentityServiceEndpoint(region));
+  const { client } = await createClient(identityApi, region);
   mark(APITimingMetrics.CAPABILITY);
   try {
     const { data, response } = await apiCallWithRetry('getCompartmentCapabilities', async () => {
-      const answer: Answer<{ capabilities?: Capabilities }> = await client.getCompartmentCapabilities({
+      const answer = await client.getCompartmentCapabilities<{ capabilities?: unknown } | null>({
         compartmentId,
       });
-      if (!answer.data?.capabilities) throw new Error('The answer lacks the capabilities.');
-      return answer;
+      return { ...answer, data: requireRecord<Capabilities>(answer.data?.capabilities) };
     });
     reportLoad(APITimingMetrics.CAPABILITY, response);
-    return data?.capabilities;
+    return data;
   } catch (error) {
     reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
     throw error;
@@ -116,18 +114,18 @@ export const getCompartmentCapability = traced('getCompartmentCapability', async
 export const getSubscriptionInfo = traced(
   'getSubscriptionInfo',
   async (region: string, tenancyId: string) => {
-    const client = new UsageApi(signedFetch(), ServiceEndpoints.getUsageCostsServiceUrl(region));
+    const { client } = await createClient(usageApi, region);
     const metric = APITimingMetrics.SUBSCRIPTION_INFO;
     mark(metric);
     try {
-      const { data, response } = await apiCallWithRetry<{ purchaseInfoList?: PurchaseInfo[] }>(
-        'getMultipleSubscriptionInfo',
-        () => client.getMultipleSubscriptionInfo({ tenancyId }),
+      const { data, response } = await apiCallWithRetry('getMultipleSubscriptionInfo', () =>
+        client.getMultipleSubscriptionInfo({ tenancyId }),
       );
-      if (!data) return undefined;
+      const { purchaseInfoList } = requireRecord<{ purchaseInfoList?: unknown }>(data);
+      const purchases = requireList<PurchaseInfo>(purchaseInfoList ?? []);
       reportLoad(metric, response);
       const now = new Date();
-      return data.purchaseInfoList?.filter(({ billStart, billEnd }) => isWithin(now, billStart, billEnd));
+      return purchases.filter(({ billStart, billEnd }) => isWithin(now, billStart, billEnd));
     } catch (error) {
       measureAndEmit(`ERROR_${metric}`, ErrorMetric, getErrorStatusCode(error));
       const noSubscription = (error as Response).status === ErrorCodes.NotFound;
@@ -145,8 +143,7 @@ export const getOrganizationSubscriptions = traced(
   'getOrganizationSubscriptions',
   async (tenancyId: string, region: string) => {
     const { OrganizationSubscriptionClient } = kyrSdkIndex.zeltorganizationsubscription;
-    const client = new OrganizationSubscriptionClient(await authParam());
-    client.regionId = region;
+    const { client } = await createClient(OrganizationSubscriptionClient, region);
     return client.listOrganizationSubscriptions({
       compartmentId: tenancyId,
       subscriptionIds: '',
@@ -159,14 +156,13 @@ export const getOrganizationSubscriptions = traced(
 export const getZeltSubscriptionInfo = traced(
   'getZeltSubscriptionInfo',
   async (region: string, tenancyId: string) => {
-    const { items = [] } = await getOrganizationSubscriptions(tenancyId, region);
+    const { items } = await getOrganizationSubscriptions(tenancyId, region);
     const [subscription] = items;
     if (items.length !== 1 || !subscription) return null;
     const { SubscriptionClient, requests } = kyrSdkIndex.zeltsubscription;
     const { SortBy, SortOrder } = requests.ListSubscriptionsRequest;
     try {
-      const client = new SubscriptionClient(await authParam());
-      client.regionId = region;
+      const { client } = await createClient(SubscriptionClient, region);
       return await client.listSubscriptions({
         compartmentId: tenancyId,
         subscriptionId: subscription.id,
@@ -189,7 +185,7 @@ export const getZeltSubscriptionInfo = traced(
 export const getUsageRecords = traced(
   'getUsageRecords',
   async (dates: Date[], tenancyId: string, granularity: string, region: string) => {
-    const client = new UsageApi(signedFetch(), ServiceEndpoints.getUsageCostsServiceUrl(region));
+    const { client } = await createClient(usageApi, region);
     const metric = APITimingMetrics.LIST_USAGE_RECORDS;
     mark(metric);
     try {
@@ -197,13 +193,17 @@ export const getUsageRecords = traced(
       const windows = bounds.slice(1).map((endTime, index) => ({ startTime: bounds[index], endTime }));
       const answers = await Promise.all(
         windows.map((window) =>
-          apiCallWithRetry<UsageRecord[]>('listUsageRecords', () =>
+          apiCallWithRetry('listUsageRecords', () =>
             client.listUsageRecords({ tenancyId, ...window, granularity }),
           ),
         ),
       );
+      const checked = answers.map((answer) => ({
+        ...answer,
+        data: requireList<UsageRecord>(answer.data, 'currency?'),
+      }));
       reportLoad(metric, answers[0]?.response);
-      return answers;
+      return checked;
     } catch (error) {
       reportFailure(`ERROR_${metric}`, error);
       throw error;
@@ -221,16 +221,15 @@ export const getSummarizedUsages = traced(
     granularity: string,
   ) => {
     try {
-      const client = new kyrSdkIndex.usageapi.UsageapiClient(await authParam());
-      client.regionId = region;
-      return await client.requestSummarizedUsages({
+      const { client } = await createClient(kyrSdkIndex.usageapi.UsageapiClient, region);
+      const answer = await client.requestSummarizedUsages({
         requestSummarizedUsagesDetails: { tenantId, timeUsageStarted, timeUsageEnded, granularity },
       });
+      const items = requireList<UsageRecord>(answer.usageAggregation?.items, 'currency?');
+      return { ...answer, usageAggregation: { items } };
     } catch (error) {
       reportFailure(ErrorMetrics.ERROR_GET_SUMMARIZED_USAGES, error);
       throw error;
     }
   },
 );
-
-const authParam = async () => (await SDKAuthProvider.getInstance()).getSDKAuthParam();

@@ -17,7 +17,7 @@ export function getGranularity(start: Date, end: Date) {
 export function getUsageDates(start: Date, end: Date): Date[] {
   const dates = [new Date(start)];
   let current = start;
-  while (daysBetween(current, end) > daysThreshold) {
+  while (current < end && daysBetween(current, end) > daysThreshold) {
     current = new Date(current.getTime() + daysThreshold * day);
     dates.push(current);
   }

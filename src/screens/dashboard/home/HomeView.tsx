@@ -1,6 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useDeferredValue, useState } from 'react';
-import { BackHandler, Image, Linking, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { BackHandler, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { getIDPTokenPart } from 'src/auth';
 import { ErrorBanner } from 'src/components/ErrorBanner';
@@ -10,6 +10,7 @@ import { Text } from 'src/components/Text';
 import { ToastNotifier } from 'src/components/ToastNotifier';
 import { ACCOUNTS, ACTIONS, AuthDocUrl, VelkorSupport, VelkorSupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { openLink } from 'src/foundation/links';
 import { useSection } from 'src/foundation/store';
 import { Colors, styles } from 'src/foundation/theme';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
@@ -94,7 +95,7 @@ const LoadError = () => (
       {t('HomeScreen.initialLoadError')}
       <Text
         accessibilityRole="link"
-        onPress={() => Linking.openURL(VelkorSupportURL)}
+        onPress={() => openLink(VelkorSupportURL)}
         style={styles.loadErrorSubTextUnderline}
       >
         {VelkorSupport}

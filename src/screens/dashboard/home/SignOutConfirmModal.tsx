@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import { getOwnKey } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
 import { LoadingSpinnerModal } from 'src/components/LoadingSpinnerModal';
@@ -13,15 +14,8 @@ interface Props {
 
 /** Leaving the home page means leaving the session. */
 export function SignOutConfirmModal({ viewModal, navigation }: Props) {
-  const [ownKey, setOwnKey] = useState<Awaited<ReturnType<typeof getOwnKey>>>();
+  const { data: ownKey } = useQuery({ queryKey: ['ownKey'], queryFn: () => getOwnKey() });
   const [isOffline, setOffline] = useState(false);
-  useEffect(() => {
-    let isHere = true;
-    getOwnKey().then((found) => isHere && setOwnKey(found));
-    return () => {
-      isHere = false;
-    };
-  }, []);
 
   if (!ownKey) return <LoadingSpinnerModal />;
   if (isOffline)

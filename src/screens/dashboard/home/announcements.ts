@@ -1,6 +1,7 @@
+import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
-import { useLoad } from 'src/components/loads';
-import { fetch_retry, setBannerStatus } from 'src/foundation/appUtils';
+import { requireList, useCloudQuery } from 'src/data';
+import { fetch_retry, PATIENCE, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
 import { readStored, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
@@ -25,41 +26,37 @@ function close(id: Id): Promise<unknown> {
   return lastDismissal;
 }
 
-/** The announcements to show; nothing when the document can't be had, or is none. */
-async function fetchAnnouncements(): Promise<Announcement[] | undefined> {
-  try {
-    const text = await fetch_retry(AnnouncementURL, undefined, 3);
-    const { announcements }: { announcements: Announcement[] } = JSON.parse(text ?? '');
-    const closed = await closedAnnouncements();
-    return announcements.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
-  } catch {
-    return undefined;
-  }
+async function fetchAnnouncements(): Promise<Announcement[]> {
+  const text = await fetch_retry(AnnouncementURL, { signal: AbortSignal.timeout(PATIENCE) }, 3);
+  const listed = requireList<Announcement>(JSON.parse(text ?? '').announcements);
+  const closed = await closedAnnouncements();
+  const shown = listed.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
+  return requireList<Announcement>(shown, 'message');
 }
 
 /** `announcements` is absent after a failure. A dismissed one goes at once and never comes back. */
 export function useAnnouncements() {
-  const { result } = useLoad('', async () => {
-    const announcements = await fetchAnnouncements();
+  const { data, isLoading } = useCloudQuery({ key: ['announcements'], load: fetchAnnouncements });
+  useEffect(() => {
+    if (isLoading) return;
     setBannerStatus(true);
-    const homeState = {
-      loading: false,
-      announcement: announcements,
-      announcementFail: !announcements,
-    };
+    const homeState = { loading: false, announcement: data, announcementFail: !data };
     store.dispatch({ type: HomePage, payload: { homeState } });
-    return { announcements };
+  }, [data, isLoading]);
+
+  const { data: expected = 0 } = useQuery({
+    queryKey: [AnnouncementsShown],
+    queryFn: async () => (await readStored<number>(AnnouncementsShown)) ?? 0,
   });
-  const { result: expected = 0 } = useLoad('', () => readStored<number>(AnnouncementsShown));
   const [dismissed, setDismissed] = useState<Id[]>([]);
-  const announcements = result?.announcements?.filter(({ id }) => !dismissed.includes(id));
+  const announcements = data?.filter(({ id }) => !dismissed.includes(id));
   const shown = announcements?.length;
   useEffect(() => {
     if (shown !== undefined) storeData(AnnouncementsShown, shown);
   }, [shown]);
 
   return {
-    loading: !result,
+    loading: isLoading,
     expected,
     announcements,
     dismiss(id: Id) {

@@ -6,11 +6,11 @@ import { addKey, type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { documents } from 'local-cloud/services/configuration';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { AppState, BackHandler } from 'react-native';
-import { Provider } from 'react-redux';
+import { AppState, BackHandler, Linking } from 'react-native';
 import { getCredentialsFromKeyStore, PelmAuthenticator, rememberAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
+import { sessionWrapper } from 'src/data/testSession';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
 import { accountsAuthReducer, alarmsReducer, featureFlagsReducer } from 'src/foundation/reducers';
 import { getData } from 'src/foundation/storage';
@@ -62,11 +62,10 @@ const navigation = {
 
 const open = () =>
   render(
-    <Provider store={store}>
-      <NavigationContext.Provider value={navigation}>
-        <HomeScreen navigation={navigation} />
-      </NavigationContext.Provider>
-    </Provider>,
+    <NavigationContext.Provider value={navigation}>
+      <HomeScreen navigation={navigation} />
+    </NavigationContext.Provider>,
+    { wrapper: sessionWrapper() },
   );
 const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
 
@@ -177,8 +176,39 @@ test('announcements that are dismissed stay away, however quickly', async () => 
   open();
   await screen.findByText('News 3');
   expect(screen.queryByText('News 1')).toBeNull();
+});
 
-  cloud.disturb('/prod/announcements.json', { body: '{"news": []}' });
+test.each([
+  ['https://status.example/today', 1],
+  ['javascript:alert(1)', 0],
+  ['intent://scan/#Intent;end', 0],
+])('an announcement that links to %s is opened %i times, and a refusal is caught', async (link, times) => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockClear().mockRejectedValue(new Error('No browser.'));
+  documents(cloud).announcements.push({ id: 9, message: 'News', showBanner: 'true', link } as never);
   open();
-  await screen.findByText('Unable to display announcements.');
+  fireEvent.press(await screen.findByLabelText('News'));
+  expect(openURL).toHaveBeenCalledTimes(times);
+});
+
+const firing = { id: 'a', displayName: 'cpu', severity: 'ERROR', status: 'FIRING' };
+const alarmList = ['GET /20180401/alarmsStatus', 'Unable to display alarm data.'] as const;
+const usage = ['GET /20190111/usageRecords', 'Unable to display billing data.'] as const;
+const news = ['/prod/announcements.json', 'Unable to display announcements.'] as const;
+test.each([
+  [null, ...alarmList],
+  [[{ ...firing, status: undefined }], ...alarmList],
+  [[{ ...firing, severity: undefined }], ...alarmList],
+  [null, ...usage],
+  [{}, ...usage],
+  [[{ computedAmount: 'much' }], ...usage],
+  [{ news: [] }, ...news],
+  [{ announcements: [{ id: 1, message: { en: 'News' }, showBanner: 'true' }] }, ...news],
+])('the answer %j to %s fails that card alone', async (answer, request, failure) => {
+  store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { showBillingError: true } } });
+  await rememberAccount({ user: 'kyrid1.user.tom' });
+  cloud.disturb(request, { body: JSON.stringify(answer) });
+  open();
+  await screen.findByText(failure);
+  await screen.findByText(request === usage[0] ? /memory above 95/ : 'Current charges');
+  expect(screen.getAllByText(/^Unable to display/)).toHaveLength(1);
 });

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import {
   AuthAccountType,
   authConstants,
@@ -45,30 +46,25 @@ export async function keepAccount(offerDecided: Promise<void>): Promise<{ offer:
  */
 export function useOffer() {
   const { offerDecided } = useSession();
-  const [state, setState] = useState({ offer: false, settled: false });
-  const [notice, setNotice] = useState<Notice>();
-
-  useEffect(() => {
-    let isHere = true;
-    keepAccount(offerDecided).then((found) => {
-      if (!isHere) return;
-      setState({ offer: found.offer, settled: !found.offer });
-      setNotice(found.notice);
-    });
-    return () => {
-      isHere = false;
-    };
-  }, [offerDecided]);
+  const { data: kept } = useQuery({ queryKey: ['keptAccount'], queryFn: () => keepAccount(offerDecided) });
+  const [progress, setProgress] = useState<'open' | 'answered' | 'done'>('open');
+  const [outcome, setOutcome] = useState<{ notice?: Notice }>();
 
   async function answer(accepted: boolean) {
-    setState({ offer: false, settled: false });
+    setProgress('answered');
     // First: when the key is ready, the next user may be here already, who has answered nothing.
     await storeData(AUTH_PERSISTENCE_DIALOG, false);
-    if (accepted) setNotice(await enableAutomaticSignIn());
+    if (accepted) setOutcome({ notice: await enableAutomaticSignIn() });
     else logAllTelemetry(Metrics.AUTH_PERSISTENCE_OPT_OUT, TelemetryType.PageView);
-    setState({ offer: false, settled: true });
+    setProgress('done');
   }
-  return { ...state, answer, notice, closeNotice: () => setNotice(undefined) };
+  return {
+    offer: kept?.offer === true && progress === 'open',
+    settled: kept?.offer === false || progress === 'done',
+    answer,
+    notice: (outcome ?? kept)?.notice,
+    closeNotice: () => setOutcome({}),
+  };
 }
 
 async function enableAutomaticSignIn(): Promise<Notice> {

@@ -1,15 +1,19 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { CardItemValue } from 'src/components/CardItemValue';
-import { useLoad } from 'src/components/loads';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
-import { clientIn, usePlace } from 'src/data/place';
-import { getErrorStatusCode } from 'src/foundation/appUtils';
+import { requireList, requireRecord, useCloudQuery, usePlace } from 'src/data';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { kyrSdkIndex } from 'src/sdk';
-import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
+import { Metrics } from 'src/telemetry';
 import { Line } from '../Line';
-import { getLimitsIcon, type LimitRow, type LimitValue, limitRow } from './limitRow';
+import {
+  getLimitsIcon,
+  type LimitRow,
+  type LimitValue,
+  limitRow,
+  type ResourceAvailability,
+} from './limitRow';
 
 interface Props {
   limitValue: LimitValue;
@@ -17,53 +21,45 @@ interface Props {
   serviceName: string;
 }
 
-/** Gives nothing after a failure: the row then disappears. */
-async function getLimitsAvailability(
-  { limitValue, serviceName }: Props,
-  regionName?: string,
-  activeCompartmentId?: string,
-): Promise<LimitRow | undefined> {
-  let requestUrl = '';
-  try {
-    const { client, claims } = await clientIn(kyrSdkIndex.limits.LimitsClient, regionName);
-    requestUrl = client.endpoint;
-    const { name, value, scopeType, availabilityDomain } = limitValue;
-    const { items } = await client.listLimitDefinitions({ compartmentId: claims.tenant, serviceName, name });
-    const description = items[0]?.description;
-    if (!value) return limitRow(limitValue, description);
-    const { resourceAvailability } = await client.getResourceAvailability({
-      compartmentId: activeCompartmentId || claims.tenant,
-      serviceName,
-      limitName: name ?? '',
-      availabilityDomain: scopeType === 'AD' ? availabilityDomain : undefined,
-    });
-    return limitRow(limitValue, description, resourceAvailability);
-  } catch (errorObject) {
-    const metricStatusCode = getErrorStatusCode(errorObject);
-    logAllTelemetry(Metrics.LIMIT_ITEM_ERROR, TelemetryType.Error, {
-      metricStatusCode,
-      errorObject,
-      requestUrl,
-    });
-    return undefined;
-  }
+/** A limit without a name can't be looked up, and keeps its placeholder. */
+function useLimitRow({ limitValue, serviceName }: Props) {
+  const { regionName, compartment } = usePlace();
+  const { name = '', value, scopeType, availabilityDomain } = limitValue;
+  return useCloudQuery({
+    key: ['limit', serviceName, limitValue, compartment?.id],
+    region: regionName,
+    enabled: Boolean(name),
+    client: kyrSdkIndex.limits.LimitsClient,
+    metrics: { error: Metrics.LIMIT_ITEM_ERROR },
+    async load(client, { claims }): Promise<LimitRow> {
+      const { items } = await client.listLimitDefinitions({
+        compartmentId: claims.tenant,
+        serviceName,
+        name,
+      });
+      const description = requireList<{ description?: string }>(items, 'description?')[0]?.description;
+      if (!value) return limitRow(limitValue, description);
+      const { resourceAvailability } = await client.getResourceAvailability({
+        compartmentId: compartment?.id || claims.tenant,
+        serviceName,
+        limitName: name,
+        availabilityDomain: scopeType === 'AD' ? availabilityDomain : undefined,
+      });
+      return limitRow(limitValue, description, requireRecord<ResourceAvailability>(resourceAvailability));
+    },
+  });
 }
 
-/** One limit, which looks up by itself what it is about and how much of it is left. */
+/** One limit, which looks up by itself what it is about and how much of it is left. It disappears after a failure. */
 export function LimitItemContainer(props: Props) {
-  const { regionName, compartment } = usePlace();
-  const hasName = Boolean(props.limitValue.name);
-  const { result, isCurrent } = useLoad(JSON.stringify([regionName, compartment?.id]), async () => ({
-    row: hasName ? await getLimitsAvailability(props, regionName, compartment?.id) : undefined,
-  }));
-  const isLoading = !isCurrent || !hasName;
+  const { data: row, isLoading } = useLimitRow(props);
   if (isLoading)
     return (
       <View style={[styles.cardContainer, styles.placeholderPadding]}>
         <PlaceholderWithMedia />
       </View>
     );
-  return result?.row ? <LimitItem {...result.row} /> : null;
+  return row ? <LimitItem {...row} /> : null;
 }
 
 function LimitItem({ description, domain, available, availableString, serviceLimit }: LimitRow) {

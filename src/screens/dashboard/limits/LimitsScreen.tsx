@@ -5,15 +5,12 @@ import { PelmAuthenticator, SDKAuthProvider } from 'src/auth';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { CompartmentPicker } from 'src/components/CompartmentPicker';
 import { DropdownPicker } from 'src/components/DropdownPicker';
-import { ErrorLoading } from 'src/components/ErrorLoading';
 import { InfoModal } from 'src/components/InfoModal';
 import { InfoText } from 'src/components/InfoText';
-import { KeyFailure } from 'src/components/KeyFailure';
-import type { Failure } from 'src/components/loads';
 import type { AppNavigation } from 'src/components/navigators';
+import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
-import { useTokenDead } from 'src/data/useTokenDead';
 import { ErrorCodes, LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
@@ -28,33 +25,38 @@ import {
   TelemetryType,
 } from 'src/telemetry';
 import { LimitItemContainer } from './LimitItem';
-import { type LimitListRow, limitRows, type Resource, useLimitSearch, useServices } from './limits';
+import { type Failure, type LimitListRow, type Resource, useLimitSearch, useServices } from './limits';
 
 const analytics: Resource = { name: 'Analytics', value: 'analytics' };
 const nothingToPick: Resource = { name: None, value: '' };
 
 /** What the platform allows the tenancy of a service, and how much of it is left. */
 export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
-  const { services, askAfterFailure } = useServices();
+  return (
+    <PageFrame page={LIMITSPAGE} navigation={navigation}>
+      <LimitsView navigation={navigation} />
+    </PageFrame>
+  );
+}
+
+function LimitsView({ navigation }: { navigation: AppNavigation }) {
+  const services = useServices();
+  const askAfterFailure = () => {
+    if (services.error) services.reload();
+  };
   const comeBack = useEffectEvent(askAfterFailure);
   useEffect(() => navigation.addListener('focus', () => comeBack()), [navigation]);
   const [picked, setPicked] = useState(analytics);
-  const { search, start, continueSearch } = useLimitSearch();
+  const search = useLimitSearch();
   const [read, setRead] = useState<Failure[]>([]);
-  const tokenDead = useTokenDead();
   useEffect(() => mark(Metrics.LIMIT_LIST), []);
   useEffect(() => {
-    if (services) measureAndEmit(Metrics.LIMIT_LIST, LoadTime);
-  }, [services]);
+    if (!services.isLoading) measureAndEmit(Metrics.LIMIT_LIST, LoadTime);
+  }, [services.isLoading]);
 
-  if (tokenDead)
-    return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
-
-  const isLoading = !services || search?.isLoading;
-  const failure = isLoading ? undefined : (search?.failure ?? services.failure);
-  if (failure?.keyPairingFail) return <KeyFailure page={LIMITSPAGE} navigation={navigation} />;
-
-  const isEmpty = services && !services.failure && services.resources.length === 0;
+  const failures = services.isLoading || search.isLoading ? [] : [search.failure, services.error];
+  const failure = failures.find((each) => each && !read.includes(each));
+  const isEmpty = services.data?.length === 0;
   const selected = isEmpty ? nothingToPick : picked;
 
   function searchLimits() {
@@ -62,7 +64,7 @@ export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
     logAllTelemetry(PageVisitMetrics.LIMITS_LIST, TelemetryType.PageView, {
       analyticsMetricName: LIMITSPAGE,
     });
-    start(selected.value);
+    search.start(selected.value);
   }
 
   return (
@@ -75,8 +77,8 @@ export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
           <DropdownPicker
             // It shows what it was built with until something is picked.
             key={selected === nothingToPick ? 'empty' : 'filled'}
-            list={services?.resources ?? []}
-            state={services ? services.failure && 'failed' : 'loading'}
+            list={services.data ?? []}
+            state={services.isLoading ? 'loading' : services.error && 'failed'}
             onOpen={askAfterFailure}
             defaultValue={selected}
             updateFunction={setPicked}
@@ -96,14 +98,14 @@ export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
           </Pressable>
         </View>
         <View testID={t('AccessibilityLabelsAndHints.limitsList')}>
-          {limitRows(search).map((row, index) => (
+          {search.rows.map((row, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a limit may come once for each domain; rows never move.
-            <Row key={index} row={row} continueSearch={continueSearch} />
+            <Row key={index} row={row} continueSearch={search.continueSearch} />
           ))}
         </View>
       </ScrollView>
-      {failure && !read.includes(failure) && (
-        <FailureDialog failure={failure} onRead={() => setRead([...read, failure])} />
+      {failure && (
+        <FailureDialog key={read.length} failure={failure} onRead={() => setRead([...read, failure])} />
       )}
     </View>
   );

@@ -1,17 +1,20 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
 import { serviceLimits } from 'local-cloud/services/limits';
 import { signOnAs } from 'local-cloud/signOnAs';
-import type { ReactNode } from 'react';
-import { Provider } from 'react-redux';
 import { ImageCatalog } from 'src/assets/icons';
+import type { AppNavigation } from 'src/components/navigators';
+import { useCloudPages } from 'src/data';
+import { sessionWrapper } from 'src/data/testSession';
 import { limitNotAvailableValue } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
 import { regionsReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import { deprecatedLimits } from './deprecatedLimits';
+import { LimitsScreen } from './LimitsScreen';
 import { getLimitsIcon, limitRow } from './limitRow';
-import { limitRows, useLimitSearch } from './limits';
+import { useLimitSearch } from './limits';
 
 jest.mock('./deprecatedLimits', () => ({ deprecatedLimits: [] as { name: string }[] }));
 
@@ -29,7 +32,6 @@ const workIn = (regionName: string) =>
   store.dispatch({ type: 'ActiveRegion', payload: { activeRegion: { regionName } } });
 
 const request = 'GET /20190401/limitValues';
-const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
 
 /** Long enough for an answer that the cloud has given. */
 async function arrival() {
@@ -38,9 +40,9 @@ async function arrival() {
 
 /** What the list shows: how many limits of which service, and what stands below them. */
 function open() {
-  const { result } = renderHook(useLimitSearch, { wrapper });
+  const { result } = renderHook(useLimitSearch, { wrapper: sessionWrapper() });
   const shown = () => {
-    const rows = limitRows(result.current.search);
+    const { rows } = result.current;
     const limits = rows.filter((row) => row.kind === 'limit');
     const below = rows.find((row) => row.kind !== 'limit')?.kind ?? 'end';
     return [limits.length, limits.at(-1)?.service, below].filter(Boolean).join(' ');
@@ -49,7 +51,7 @@ function open() {
     search: (service: string) => act(() => void result.current.start(service)),
     more: () => act(() => void result.current.continueSearch()),
     shows: (text: string) => waitFor(() => expect(shown()).toBe(text)),
-    failure: () => result.current.search?.failure,
+    failure: () => result.current.failure,
   };
 }
 
@@ -113,7 +115,32 @@ test('limits that mean nothing any more are left out, and nothing at all is a fa
   await shows('more');
   expect(failure()).toBeUndefined();
   search('email');
-  await waitFor(() => expect(failure()).toEqual({ keyPairingFail: false }));
+  await waitFor(() => expect(failure()).toBeDefined());
+});
+
+test('a page token that repeats ends the list with a failure of that page', async () => {
+  const { result } = renderHook(
+    () => useCloudPages({ key: ['loop'], load: async () => ({ items: ['one'], hxrNextPage: 'same' }) }),
+    { wrapper: sessionWrapper() },
+  );
+  await waitFor(() => expect(result.current.items).toEqual(['one']));
+  await act(() => result.current.loadMore());
+  await waitFor(() => expect(result.current.nextPageError).toBeDefined());
+  expect(result.current.items).toEqual(['one']);
+});
+
+test('a search failure that was read does not hide a later failure of the service list', async () => {
+  cloud.disturb(request, { status: 500 });
+  cloud.disturb('GET /20190401/services', { status: 404 });
+  const navigation = { addListener: () => () => {} } as unknown as AppNavigation;
+  render(<LimitsScreen navigation={navigation} />, { wrapper: sessionWrapper() });
+  await screen.findByText('Access Denied');
+  fireEvent.press(screen.getByText('OK'));
+  fireEvent.press(screen.getByTestId(t('Limits.searchLimits')));
+  await screen.findByText(t('ErrorMessages.limitsError'));
+  fireEvent.press(screen.getByText('OK'));
+  fireEvent.press(screen.getByText('Analytics'));
+  await screen.findByText('Access Denied');
 });
 
 const none = limitNotAvailableValue;

@@ -1,0 +1,24 @@
+import { regionOrHome } from 'src/data';
+import { isSwitchOn } from 'src/foundation/appUtils';
+import { LoadTime } from 'src/foundation/constants';
+import type { FeatureFlagsDocument, TenancyUsage } from 'src/foundation/types';
+import { APITimingMetrics, mark, measureAndEmit } from 'src/telemetry';
+import type { PurchaseEntitlement } from './account';
+import { getUsage } from './billingApiUtils';
+
+/** The billing figure for the home page and the billing page. Usage is counted in the home region. */
+export async function computeUsage(
+  homeRegionName: string | undefined,
+  entitlements: PurchaseEntitlement[],
+  { enableNewUsage, enableZelt }: FeatureFlagsDocument,
+): Promise<TenancyUsage | null> {
+  mark(APITimingMetrics.GET_USAGE);
+  const region = await regionOrHome(homeRegionName);
+  const usage = await getUsage(region, entitlements, isSwitchOn(enableNewUsage), isSwitchOn(enableZelt));
+  if (!usage) return null;
+  if (![usage.amountUsed, usage.totalAmount ?? 0].every(Number.isFinite)) {
+    throw new Error('An amount in the billing data is not a number.');
+  }
+  measureAndEmit(APITimingMetrics.GET_USAGE, LoadTime);
+  return usage;
+}

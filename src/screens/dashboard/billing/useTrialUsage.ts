@@ -1,0 +1,42 @@
+import { regionOrHome, reportFailure, useCloudQuery, usePlace } from 'src/data';
+import { FeatureFlags } from 'src/foundation/constants';
+import { useSection } from 'src/foundation/store';
+import { APITimingMetrics, Metrics, mark } from 'src/telemetry';
+import { logError } from 'src/telemetry/tracing';
+import { isActivePromotionAccount } from './account';
+import { getCompartmentCapability, getPurchaseEntitlements } from './billingServices';
+import { computeUsage } from './computeUsage';
+
+async function isOnTrial(homeRegionName: string | undefined): Promise<boolean> {
+  mark(Metrics.BILLING);
+  try {
+    const { accountInfo } = await getCompartmentCapability(await regionOrHome(homeRegionName));
+    if (accountInfo) return isActivePromotionAccount(accountInfo);
+    const error = new Error('The capabilities lack the account information.');
+    reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
+    throw error;
+  } catch (error) {
+    logError('Billing capabilities', error);
+    throw error;
+  }
+}
+
+/** `usage` is absent unless the account is on trial and has a figure. It loads once, whatever the region. */
+export function useTrialUsage() {
+  const flags = useSection(FeatureFlags) ?? {};
+  const { regionName, homeRegionName } = usePlace();
+  const trial = useCloudQuery({ key: ['isOnTrial'], load: () => isOnTrial(homeRegionName) });
+  const usage = useCloudQuery({
+    key: ['trialUsage'],
+    enabled: trial.data === true,
+    metrics: { error: `ERROR_${Metrics.BILLING_ERROR}` },
+    load: async () =>
+      computeUsage(homeRegionName, await getPurchaseEntitlements(await regionOrHome(regionName)), flags),
+  });
+  return {
+    isLoading: trial.isLoading || (trial.data === true && usage.isLoading),
+    capabilityLoadError: Boolean(trial.error),
+    usageLoadError: Boolean(usage.error),
+    usage: usage.data ?? undefined,
+  };
+}
