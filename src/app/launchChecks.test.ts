@@ -54,6 +54,10 @@ test('asks for an update when this platform lists the running version', async ()
   expect(await launch()).toMatchObject({ updateRequired: false });
   unsupportedVersions['ios-unsupported-versions'].push(packageManifest.version);
   expect(await launch()).toMatchObject({ updateRequired: true });
+
+  const asText = JSON.stringify({ 'ios-unsupported-versions': `${packageManifest.version}0` });
+  cloud.disturb('/prod/unsupported-versions.json', { body: asText });
+  expect(await launch()).toMatchObject({ updateRequired: false });
 });
 
 test('goes on with whichever document arrives', async () => {

@@ -95,12 +95,9 @@ export async function fetch_retry(
   return undefined;
 }
 
-/** 1234.5 gives 1,234.50. What rounds to zero has no sign. */
+/** 1234.5 gives 1,234.50. */
 export function formatNumber(value: number): string {
-  return value
-    .toFixed(2)
-    .replace('-0.00', '0.00')
-    .replace(/\d(?=(\d{3})+\.)/g, '$&,');
+  return value.toFixed(2).replace(/\d(?=(\d{3})+\.)/g, '$&,');
 }
 
 export const byteUnits = ['Bytes', 'KB', 'MB', 'GB', 'TB'];

@@ -106,7 +106,9 @@ describe('metrics', () => {
   });
 
   it('tell errors apart by status, and those apart that the flags list', () => {
-    const { measureAndEmit, names } = start({ flags: { rerouteErrorsBasedOnMsg: { gone: ['LIST'] } } });
+    const { measureAndEmit, names } = start({
+      flags: { rerouteErrorsBasedOnMsg: { gone: ['LIST'], constructor: 1 as never } },
+    });
     const errors: [status?: number, message?: string][] = [
       [429],
       [404, 'constructor'],

@@ -381,6 +381,14 @@ describe('pagers', () => {
     expect(pagesOf(sent)).toEqual(['1', '2', '3', '1', '2']);
   });
 
+  test.each([
+    ['a page token that repeats', () => [page('a', '2'), page('b', '2')], 'repeated'],
+    ['null in place of a list', () => [Response.json(null)], 'not a list'],
+  ])('%s fails the walk', async (_, answers, message) => {
+    const { client } = clientWith(...answers());
+    await expect(paginatedRecordsWithLimit({}, (page) => client.listDisks(page))).rejects.toThrow(message);
+  });
+
   test('an iteration after a failed one starts at the first page', async () => {
     const { client, sent } = clientWith(page('a', '2'), new Error('lost'), page('a', '2'), page('b'));
     const request = {};

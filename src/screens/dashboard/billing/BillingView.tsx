@@ -7,13 +7,12 @@ import { DividerLine } from 'src/components/DividerLine';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
-import { formatNumber } from 'src/foundation/appUtils';
 import { BILLINGPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles, windowWidth } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
-import { signInText } from './currencies';
+import { formatAmount, signInText } from './currencies';
 
 interface Props {
   usage?: TenancyUsage;
@@ -62,8 +61,8 @@ export function getUsageRatio(amountUsed: number, totalAmount = 0): number {
 const creditsText = ({ currencyCode, amountUsed, totalAmount = 0 }: TenancyUsage) =>
   t('Billing.displayCreditValues', {
     unit: signInText(currencyCode.symbol),
-    usedValue: formatNumber(amountUsed),
-    totalValue: formatNumber(totalAmount),
+    usedValue: formatAmount(amountUsed),
+    totalValue: formatAmount(totalAmount),
   });
 
 const daysText = ({ daysUsed, totalDays }: TenancyUsage) =>

@@ -1,3 +1,5 @@
+import { formatNumber } from 'src/foundation/appUtils';
+
 import { DEFAULT_CURRENCY_CODE, DEFAULT_CURRENCY_SYMBOL } from 'src/foundation/constants';
 import type { TenancyUsage } from 'src/foundation/types';
 
@@ -96,3 +98,6 @@ export function getLocalizedCurrency(code?: string): TenancyUsage['currencyCode'
   if (!code) return { symbol: DEFAULT_CURRENCY_SYMBOL, prefix: DEFAULT_CURRENCY_CODE };
   return { symbol: symbols.get(code) ?? code, prefix: prefixes.get(code) ?? '' };
 }
+
+/** Rounded first, so that a tiny negative amount reads 0.00 and not -0.00. */
+export const formatAmount = (amount: number): string => formatNumber(Number(amount.toFixed(2)));

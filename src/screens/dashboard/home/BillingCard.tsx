@@ -1,11 +1,10 @@
 import { Image, type ImageSourcePropType, Pressable, View } from 'react-native';
 import { Text } from 'src/components/Text';
-import { formatNumber } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { UsageType } from '../billing/account';
-import { signInText } from '../billing/currencies';
+import { formatAmount, signInText } from '../billing/currencies';
 import { UnitType } from '../billing/units';
 
 interface Props {
@@ -24,13 +23,13 @@ type Value = Pick<Props, 'unit' | 'unitType' | 'usedValue' | 'totalValue' | 'acc
 export function billingValue({ unitType, usedValue, totalValue, accountType, ...value }: Value): string {
   if (unitType === UnitType.DAYS) return t('Billing.displayDays', { ...value, usedValue, totalValue });
   const unit = signInText(value.unit);
-  const used = formatNumber(usedValue);
+  const used = formatAmount(usedValue);
   return accountType === UsageType.PAYG
     ? t('Billing.displayCharges', { unit, usedValue: used })
     : t('Billing.displayCreditValues', {
         unit,
         usedValue: used,
-        totalValue: totalValue && formatNumber(totalValue),
+        totalValue: totalValue && formatAmount(totalValue),
       });
 }
 

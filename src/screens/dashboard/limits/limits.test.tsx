@@ -123,10 +123,10 @@ test('a page token that repeats ends the list with a failure of that page', asyn
     () => useCloudPages({ key: ['loop'], load: async () => ({ items: ['one'], hxrNextPage: 'same' }) }),
     { wrapper: sessionWrapper() },
   );
-  await waitFor(() => expect(result.current.items).toEqual(['one']));
+  await waitFor(() => expect(result.current.pages).toHaveLength(1));
   await act(() => result.current.loadMore());
   await waitFor(() => expect(result.current.nextPageError).toBeDefined());
-  expect(result.current.items).toEqual(['one']);
+  expect(result.current.pages).toHaveLength(1);
 });
 
 test('a search failure that was read does not hide a later failure of the service list', async () => {

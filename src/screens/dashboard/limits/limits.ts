@@ -63,7 +63,7 @@ export function useLimitSearch() {
   if (search.place !== place) setSearch({ place, count: search.count });
   const { service, count } = search;
 
-  const pages = useCloudPages({
+  const query = useCloudPages({
     key: ['limitValues', service, count],
     region: regionName,
     enabled: Boolean(service),
@@ -83,25 +83,26 @@ export function useLimitSearch() {
     },
   });
 
-  const { nextPageError } = pages;
+  const { nextPageError } = query;
   useEffect(() => {
     if (nextPageError) console.error('Further limits could not be loaded.', nextPageError);
   }, [nextPageError]);
 
+  const limits = query.pages?.flatMap(({ items }) => items);
   const rows: LimitListRow[] = service
-    ? (pages.items ?? []).map((limit) => ({ kind: 'limit', limit, service }))
+    ? (limits ?? []).map((limit) => ({ kind: 'limit', limit, service }))
     : [];
-  if (pages.isFetching) rows.push({ kind: 'loading' });
-  else if (pages.hasMore) rows.push({ kind: 'more' });
+  if (query.isFetching) rows.push({ kind: 'loading' });
+  else if (query.hasMore) rows.push({ kind: 'more' });
 
-  const foundNothing = pages.items?.length === 0 && !pages.hasMore;
+  const foundNothing = limits?.length === 0 && !query.hasMore;
   // A search that finds nothing counts as failed; the search itself stands for that failure.
-  const failure = pages.error ?? (foundNothing ? (search as Failure) : undefined);
+  const failure = query.error ?? (foundNothing ? (search as Failure) : undefined);
   return {
     rows,
     failure,
-    isLoading: pages.isFetching,
+    isLoading: query.isFetching,
     start: (picked?: string) => setSearch((last) => ({ place, service: picked, count: last.count + 1 })),
-    continueSearch: pages.loadMore,
+    continueSearch: query.loadMore,
   };
 }
