@@ -1,4 +1,6 @@
+import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
+import { documents } from 'local-cloud/services/configuration';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import { tenancies } from 'local-cloud/services/tenancy';
 import type { Page } from 'playwright-core';
@@ -18,10 +20,15 @@ async function workIn(page: Page, compartment: string) {
 test('from what fires on home to its history and back; every page follows region and compartment', async () => {
   const cloud = newCloud();
   alarms(cloud).push(alarm('replica: lag', { region: 'us-iad-1', severity: 'INFO', minutesAgo: 1 }));
-  const { page, shot } = await openAs('tom', { cloud });
+  const { page, shot, log } = await openAs('tom', { cloud });
   await page.getByText('Alarms in harbour').waitFor();
   await page.getByText('(3)').waitFor();
+  await page.getByText('Current charges').waitFor();
   await shot('home');
+  expect(cloud.seen('GET /20180401/alarmsStatus')).toHaveLength(1);
+  expect(
+    log.filter((line) => /^(error|uncaught)/.test(line) && !line.includes('Failed to load resource')),
+  ).toEqual([]);
 
   cloud.disturb('GET /20180401/alarms/{alarm}', { status: 500, times: 1 });
   await press(page, /checkout-api/);
@@ -111,6 +118,27 @@ test('a failure is told as such, section by section, and page by page', async ()
   await workIn(page, 'production');
   await openTab(page, 'Home');
   await page.getByRole('button', { name: /web-green/ }).waitFor();
+});
+
+test('a key that is deleted during the session brings one dialog, whichever page notices', async () => {
+  const cloud = newCloud();
+  const { page } = await openAs('tom', { cloud });
+  await page.getByText('Current charges').waitFor();
+  for (const person of people(cloud)) person.keys.length = 0;
+  await openTab(page, 'Limits');
+  await page.getByRole('dialog').getByText('Unable to authenticate.').waitFor();
+  expect(await page.getByText('Unable to authenticate.').count()).toBe(1);
+});
+
+test('a long unbroken announcement stays inside its card', async () => {
+  const cloud = newCloud();
+  const message = 'x'.repeat(120);
+  documents(cloud).announcements.push({ id: 9, message, showBanner: 'true' } as never);
+  const { page, shot } = await openAs('tom', { cloud });
+  const text = await page.getByText(message).boundingBox();
+  const card = await page.getByTestId(message).boundingBox();
+  await shot('home-long-announcement');
+  expect(text && card && text.x + text.width <= card.x + card.width).toBe(true);
 });
 
 test('questions come one by one, on the page that they belong to', async () => {

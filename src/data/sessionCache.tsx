@@ -1,5 +1,8 @@
-import { QueryClient, QueryClientProvider, skipToken, useQuery } from '@tanstack/react-query';
+import { notifyManager, QueryClient, QueryClientProvider, skipToken, useQuery } from '@tanstack/react-query';
 import { type ReactNode, useEffect } from 'react';
+
+// By default a result reaches its screen in a timer, which on a phone waits for the next frame.
+notifyManager.setScheduler((notify) => queueMicrotask(notify));
 
 const KEY_GONE = ['keyGone'];
 

@@ -33,28 +33,25 @@ function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<C
   });
 }
 
-const PREFETCH_KEPT_MS = 30_000;
-
-/** Starts a load before its screen is mounted. The result waits a while for a query with `reusesResult`. */
+/**
+ * Starts a load before its screen is mounted. The result is kept until a query with `reusesResult` takes it over, or
+ * until the returned function drops it.
+ */
 export function prefetchCloudQuery<Client, Data>(
   cache: QueryClient,
   query: CloudQuery<Client, Data>,
-  signal: AbortSignal,
-): void {
+): () => void {
   // The cache drops whatever has no observer, so this one stands in for the screen.
   const observer = new QueryObserver(cache, cloudQueryOptions(cache, query));
   observer.subscribe(() => {});
-  const timer = setTimeout(release, PREFETCH_KEPT_MS);
   const stopWatching = cache.getQueryCache().subscribe((event) => {
     if (event.type === 'observerAdded' && event.query === observer.getCurrentQuery()) release();
   });
-  signal.addEventListener('abort', release);
-
   function release() {
-    clearTimeout(timer);
     stopWatching();
     observer.destroy();
   }
+  return release;
 }
 
 /** Loads what a screen reads from the cloud. `load` must not resolve to undefined; null stands for "nothing". */

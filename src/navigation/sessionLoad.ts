@@ -119,10 +119,10 @@ async function load(start: Omit<Session, 'token' | 'identity'>, offerIsDecided: 
   SDKAuthProvider.setIsAnyActiveUser(true);
 
   const session = { ...start, token, identity: identityClient(token) };
+  const placeLoaded = Promise.all([initRegionsList(session), initCompartments(session)]);
   await Promise.all([
-    initRegionsList(session),
-    initCompartments(session),
-    setTimezone(session).then((timezone) => prefetchAlarms(session, timezone)),
+    placeLoaded,
+    setTimezone(session).then((timezone) => prefetchAlarms(session, timezone, placeLoaded)),
     setInitialData(session)
       .then(() => initAsyncStore(session))
       .then(offerIsDecided),
@@ -236,12 +236,24 @@ async function setInitialData({ signal, token, identity }: Session) {
  * What fires is what one opens the app for: that is asked for at once, where the user worked last or else will most
  * likely begin. Should the session begin elsewhere, home asks again.
  */
-async function prefetchAlarms({ cache, signal, token }: Session, timezone: string) {
+async function prefetchAlarms(
+  { cache, signal, token }: Session,
+  timezone: string,
+  placeLoaded: Promise<unknown>,
+) {
   const { activeRegion, activeCompartment } = await unlessAborted(signal, getUserInfo(userIdOf(token)));
   const region = activeRegion?.regionName ?? regionKeyTable[token.issuer_region ?? ''];
   const compartmentId = activeCompartment?.id ?? token.tenant;
-  if (region && compartmentId)
-    prefetchCloudQuery(cache, alarmsQuery({ region, compartmentId, timezone }), signal);
+  if (!region || !compartmentId) return;
+  const drop = prefetchCloudQuery(cache, alarmsQuery({ region, compartmentId, timezone }));
+  signal.addEventListener('abort', drop);
+
+  await placeLoaded;
+  const { ActiveRegion, ActiveCompartment } = store.getState();
+  const isRightGuess =
+    ActiveRegion?.activeRegion?.regionName === region &&
+    ActiveCompartment?.activeCompartment?.id === compartmentId;
+  if (!isRightGuess) drop();
 }
 
 async function initAsyncStore({ signal }: Session) {

@@ -57,8 +57,7 @@ test('a late answer for the previous compartment never replaces the current one'
 
   late.lift();
   await waitFor(() => expect(answers()).toHaveLength(2));
-  // The cache tells its observers in a timer.
-  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  await act(() => new Promise((resolve) => setImmediate(resolve)));
   expect([names(result.current.alarms), shared()]).toEqual([['of sandbox'], ['of sandbox']]);
 
   act(() => void work('production'));
@@ -78,7 +77,7 @@ test('a failed load is not “no alarms”, and a pull loads again', async () =>
 test('the home page takes the prefetched alarms, and the tab loads them again', async () => {
   const cache = createSessionCache();
   const place = { region: 'de-fra-1', compartmentId: 'kyrid1.compartment.production' };
-  prefetchCloudQuery(cache, alarmsQuery(place), new AbortController().signal);
+  prefetchCloudQuery(cache, alarmsQuery(place));
   await waitFor(() => expect(cache.isFetching()).toBe(0));
   expect(show(true, cache).result.current.alarms).toHaveLength(1);
 

@@ -209,6 +209,6 @@ test.each([
   cloud.disturb(request, { body: JSON.stringify(answer) });
   open();
   await screen.findByText(failure);
-  await screen.findByText(request === usage[0] ? 'You do not have any alarms.' : 'Current charges');
+  await screen.findByText(request === usage[0] ? /checkout-api/ : 'Current charges');
   expect(screen.getAllByText(/^Unable to display/)).toHaveLength(1);
 });

@@ -40,10 +40,7 @@ export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
 }
 
 function LimitsView({ navigation }: { navigation: AppNavigation }) {
-  const services = useServices();
-  const askAfterFailure = () => {
-    if (services.error) services.reload();
-  };
+  const { services, askAfterFailure } = useServices();
   const comeBack = useEffectEvent(askAfterFailure);
   useEffect(() => navigation.addListener('focus', () => comeBack()), [navigation]);
   const [picked, setPicked] = useState(analytics);

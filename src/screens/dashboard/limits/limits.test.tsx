@@ -59,9 +59,11 @@ test('limits come page by page; a page that failed can be asked for again', asyn
   const { search, more, shows } = open();
   search('compute');
   await shows('10 compute more');
-  cloud.disturb(request, { status: 500, times: 1 });
+  const failing = cloud.disturb(request, { hold: true, status: 500, times: 1 });
   more();
   await shows('10 compute loading');
+  await waitFor(() => expect(cloud.seen(request)).toHaveLength(2));
+  failing.lift();
   await shows('10 compute more');
   more();
   await shows('20 compute more');

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { requireList, useCloudPages, useCloudQuery, usePlace } from 'src/data';
+import { type Page, requireList, useCloudPages, useCloudQuery, usePlace } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, Metrics } from 'src/telemetry';
@@ -20,8 +20,10 @@ interface ServiceSummary {
 /** The services that have limits in the active region. */
 export function useServices() {
   const { regionName, compartment } = usePlace();
-  return useCloudQuery({
-    key: ['limitServices', compartment?.id],
+  // In the key, and not a `reload`: the picker must open in the same render in which the failure goes.
+  const [retries, setRetries] = useState(0);
+  const services = useCloudQuery({
+    key: ['limitServices', compartment?.id, retries],
     region: regionName,
     client: kyrSdkIndex.limits.LimitsClient,
     metrics: { error: Metrics.LIMITS_LIST_ERROR },
@@ -38,6 +40,10 @@ export function useServices() {
       );
     },
   });
+  const askAfterFailure = () => {
+    if (services.error) setRetries(retries + 1);
+  };
+  return { services, askAfterFailure };
 }
 
 const PAGE_SIZE = 10;
@@ -69,7 +75,7 @@ export function useLimitSearch() {
     enabled: Boolean(service),
     client: kyrSdkIndex.limits.LimitsClient,
     metrics: { timing: APITimingMetrics.LIMIT_LIST, error: Metrics.LIMITS_LIST_ERROR },
-    async load(client, { claims, page }) {
+    async load(client, { claims, page }): Promise<Page<LimitValue>> {
       const { items, hxrNextPage } = await client.listLimitValues({
         compartmentId: claims.tenant,
         serviceName: service,
