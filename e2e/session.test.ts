@@ -80,7 +80,7 @@ test('keys reach what is shown, and nothing else', async () => {
     'CompartmentDropDown',
     'ResourceDropDown',
     'Search limits',
-    ...['Home', 'Alarms', 'Limits'],
+    ...['Home', 'Alarms', 'Resources', 'Limits'],
     '',
   ]);
 });
