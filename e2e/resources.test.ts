@@ -298,6 +298,7 @@ test("a read that started before an action's answer doesn't replace it", async (
   await page.getByRole('menuitem', { name: 'UTC' }).click();
   const request = await read;
   await goBack(page);
+  expect(await page.getByText(/^\w+, .* GMT$/).count()).toBe(2);
   await confirm(page, 'Stop');
   await showsState(page, 'STOPPING');
   oldRead.lift();

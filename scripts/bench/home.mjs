@@ -1,8 +1,4 @@
-import { execFileSync } from 'node:child_process';
-import { createRequire } from 'node:module';
-import { resolve } from 'node:path';
-import { chromium } from 'playwright-core';
-import { bundleLocalCloud, file } from '../localCloud.mjs';
+import { launchBrowser, newSignedInPage } from '../browser.mjs';
 
 /** Milliseconds that the cloud takes over each answer. */
 const answer = 50;
@@ -35,22 +31,13 @@ function chainOfRequests() {
 }
 
 /** How much longer than its requests a stored session takes until the customer's alarms are drawn. */
-async function timeToAlarms(browser, { newCloud, serve, people, keptAccounts }) {
-  const cloud = newCloud();
+async function timeToAlarms(session) {
+  const cloud = session.localCloud.newCloud();
   cloud.disturb('/*', { delay: answer });
-  const { vault, stored } = keptAccounts(people(cloud)[0]);
-  const server = await serve('dist/web', cloud);
-  const entries = Object.entries(stored).map(([name, value]) => [`store/${name}`, value]);
-  const localStorage = [...entries, ['vault/secureStore', vault.secureStore]].map(([name, value]) => ({
-    name,
-    value: JSON.stringify(value),
-  }));
-  const device = { cookies: [], origins: [{ origin: server.origin, localStorage }] };
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, storageState: device });
-  const page = await context.newPage();
+  const { page, origin, localStorage, close } = await newSignedInPage(session, cloud);
   await page.addInitScript(watch);
   // A browser compiles code when it first runs; on phones that was done before.
-  await page.goto(server.origin);
+  await page.goto(origin);
   await page.waitForFunction(() => window.shownAt);
   await page.evaluate((kept) => {
     localStorage.clear();
@@ -60,19 +47,14 @@ async function timeToAlarms(browser, { newCloud, serve, people, keptAccounts }) 
   await page.waitForFunction(() => window.shownAt);
   const time = await page.evaluate(() => window.shownAt - window.begunAt);
   const chain = await page.evaluate(chainOfRequests);
-  await context.close();
-  await server.close();
+  await close();
   return time / chain;
 }
 
 export default async function benchHome() {
-  const node = (...command) => execFileSync(process.execPath, command, { stdio: ['ignore', 'pipe', 2] });
-  node('scripts/export.mjs', 'web');
-  await bundleLocalCloud();
-  const localCloud = createRequire(import.meta.url)(resolve(file));
-  const browser = await chromium.launch({ executablePath: node('scripts/chromium.mjs').toString().trim() });
+  const session = await launchBrowser();
   const ratios = [];
-  for (let round = 0; round < 20; round++) ratios.push(await timeToAlarms(browser, localCloud));
-  await browser.close();
+  for (let round = 0; round < 20; round++) ratios.push(await timeToAlarms(session));
+  await session.browser.close();
   return [{ name: 'Home: its alarms against their requests', value: quickest(ratios), aim: 1.3, unit: '×' }];
 }

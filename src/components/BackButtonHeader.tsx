@@ -54,7 +54,11 @@ export function BackButtonHeader(props: Props) {
           <Text numberOfLines={2} style={styles.backNavigationText}>
             {title}
           </Text>
-          {titleTag && <BadgeLabel badgeText={t('ResourcesList.bellwyn')} />}
+          {titleTag && (
+            <View style={styles.centerAlignSelf}>
+              <BadgeLabel badgeText={t('ResourcesList.bellwyn')} />
+            </View>
+          )}
         </View>
       </TouchableOpacity>
     </View>

@@ -107,7 +107,7 @@ it('shows dates in UTC when the customer wants it, and a dash for none', () => {
   addStoreSection('Timezone', settingsReducer);
   store.dispatch({ type: 'Timezone', payload: { timezone: 'UTC' } });
   expect(formatDate('2026-01-02T14:04:05.678Z')).toBe('Fri, 02 Jan 2026 14:04:05 GMT');
-  expect([undefined, '', 'no date'].map(formatDate)).toEqual(['-', '-', '-']);
+  expect([undefined, '', 'no date'].map((value) => formatDate(value))).toEqual(['-', '-', '-']);
 });
 
 it('fetches again after a failure or a refusal, and gives up after its tries', async () => {

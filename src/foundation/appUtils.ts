@@ -132,10 +132,13 @@ export function capitalizeWord(word: string): string {
 }
 
 /** A time as the customer set it: in UTC, or in the phone's own zone and manner with the zone's name. */
-export function formatDate(value: Date | string | undefined | null): string {
+export function formatDate(
+  value: Date | string | undefined | null,
+  timezone: string | undefined = store.getState().Timezone?.timezone,
+): string {
   const date = new Date(value || Number.NaN);
   if (Number.isNaN(date.getTime())) return NODATA;
-  if (store.getState().Timezone?.timezone === timezones.utc) return date.toUTCString();
+  if (timezone === timezones.utc) return date.toUTCString();
   return `${date.toLocaleString()} ${zoneOf(date.toString())}`;
 }
 

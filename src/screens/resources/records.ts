@@ -90,12 +90,8 @@ export interface Bucket extends Resource {
 export function requireResource<Item extends Resource>(
   ...[answer, ...textFields]: Parameters<typeof requireRecord<Item>>
 ): Item {
-  const resource = requireRecord<Item>(answer, ...textFields);
-  for (const field of ['displayName', 'name', 'lifecycleState'] as const) {
-    if (typeof (resource[field] ?? '') !== 'string')
-      throw new Error(`The answer's "${field}" is not a text.`);
-  }
-  return resource;
+  requireRecord<Resource>(answer, 'displayName?', 'name?', 'lifecycleState?');
+  return requireRecord<Item>(answer, ...textFields);
 }
 
 /** What a resource is called in its header, in confirmations, and where its name has to be typed. */

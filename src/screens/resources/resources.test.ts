@@ -1,4 +1,4 @@
-import { resourceActionReducer, settingsReducer } from 'src/foundation/reducers';
+import { resourceActionReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { ResourceListItem } from 'src/foundation/types';
 import type { ObjectStorageClient } from 'src/sdk/objectstorage';
@@ -140,8 +140,6 @@ test.each([[[]], [[0]], [[7]], [[-3, 0, 250]], [Array.from({ length: 60 }, (_, i
 test('time labels follow the time zone setting', () => {
   const time = new Date('2026-01-02T18:01:30Z');
   jest.spyOn(Date.prototype, 'toLocaleString').mockReturnValue('1/2/2026, 6:01:30\u202fPM');
-  addStoreSection('Timezone', settingsReducer);
   expect(timeLabel(time)).toBe('6:01');
-  store.dispatch({ type: 'Timezone', payload: { timezone: 'UTC' } });
-  expect(timeLabel(time)).toBe('18:01');
+  expect(timeLabel(time, 'UTC')).toBe('18:01');
 });

@@ -46,9 +46,12 @@ export function ResourceDetailsView(props: Props) {
 
 function ResourceDetails({ kind, navigation, params }: Props) {
   const { region, compartmentName } = params;
+  // Passed to `formatDate` by hand, or the compiler would memoise its result across a change of the setting.
+  const timezone = useSection(ACTIONS.Timezone)?.timezone;
   const { resource, fetchedAt, isDeleted, hasFailed, refetch, showActionResult } = useResourceDetails(
     kind,
     params,
+    timezone,
   );
   const action = useResourceAction(kind, params, showActionResult);
   const pull = usePullToRefresh(async () => action.isRunning || refetch());
@@ -64,6 +67,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
       </View>
     );
 
+  const timeCreated = formatDate(resource.timeCreated, timezone);
   const regionName = regions?.find((each) => each.regionName === region)?.friendlyName;
   return (
     <View style={styles.container}>
@@ -81,10 +85,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.listItems}
       >
-        <StatusCard
-          {...statusOf(kind, resource, action.isRunning, isDeleted)}
-          timeCreated={formatDate(resource.timeCreated)}
-        />
+        <StatusCard {...statusOf(kind, resource, action.isRunning, isDeleted)} timeCreated={timeCreated} />
         {(kind.actions.isOffered?.(flags) ?? true) && (
           <>
             <SectionTitle title={t('ResourceDetails.resourceActions')} />
@@ -98,7 +99,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
           </>
         )}
         {kind.details
-          .sections(resource, { region, regionName, compartmentName, fetchedAt })
+          .sections(resource, { region, regionName, compartmentName, timeCreated, fetchedAt })
           .map((section) => (
             <FieldCard key={section.title} {...section} />
           ))}

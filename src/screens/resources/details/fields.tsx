@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { convertBytes, formatDate } from 'src/foundation/appUtils';
+import { convertBytes } from 'src/foundation/appUtils';
 import { NODATA, zeroBytes, zeroObjects } from 'src/foundation/constants';
 import { type PlainTextKey, t } from 'src/foundation/i18n';
 import {
@@ -18,6 +18,8 @@ export interface FieldContext {
   region: string;
   regionName?: string;
   compartmentName?: string;
+  /** Formatted in the time zone of the settings. */
+  timeCreated: string;
   /** When the resource was last fetched. */
   fetchedAt: number;
 }
@@ -50,7 +52,7 @@ export function instanceSections(instance: Instance, context: FieldContext): Sec
         ['ResourceDetails.availabilityDomain', instance.availabilityDomain],
         ['ResourceDetails.faultDomain', instance.faultDomain || NODATA],
         ['Compute.launchMode', instance.launchMode || NODATA],
-        ['ResourceDetails.launchedAt', formatDate(instance.timeCreated)],
+        ['ResourceDetails.launchedAt', context.timeCreated],
         ['ResourceDetails.publicIpAddress', address('publicIp')],
         ['ResourceDetails.privateIpAddress', address('privateIp')],
       ],
@@ -79,7 +81,7 @@ export const databaseSections = (database: VantorDatabase, context: FieldContext
       ['ResourceDetails.name', nameOf(database)],
       ['ResourceDetails.compartment', context.compartmentName || NODATA],
       ['ResourceDetails.kyrid', database.id],
-      ['ResourceDetails.created', formatDate(database.timeCreated)],
+      ['ResourceDetails.created', context.timeCreated],
       ['VDB.kcpuCount', database.cpuCoreCount],
       ['VDB.storageTB', database.dataStorageSizeInTBs],
       ['VDB.licenseType', licenseText(database.licenseModel)],
@@ -99,7 +101,7 @@ export const volumeSections = (volume: Volume, context: FieldContext): Section[]
       ['ResourceDetails.availabilityDomain', volume.availabilityDomain],
       ['BlockStorage.vpus', volume.vpusPerGB || NODATA],
       ['BlockStorage.hydrated', t(volume.isHydrated ? 'BlockStorage.yes' : 'BlockStorage.no')],
-      ['ResourceDetails.launchedAt', formatDate(volume.timeCreated)],
+      ['ResourceDetails.launchedAt', context.timeCreated],
     ],
   },
 ];
@@ -112,7 +114,7 @@ export function loadBalancerSections(loadBalancer: LoadBalancer, context: FieldC
       fields: [
         ['ResourceDetails.name', loadBalancer.displayName],
         ['ResourceDetails.compartment', context.compartmentName || NODATA],
-        ['ResourceDetails.created', formatDate(loadBalancer.timeCreated)],
+        ['ResourceDetails.created', context.timeCreated],
         ['ResourceDetails.private', String(isPrivate ?? t('ResourceDetails.unknown'))],
         ['ResourceDetails.kyrid', loadBalancer.id],
         ['LoadBalancer.shape', loadBalancer.shapeName],
@@ -139,7 +141,7 @@ export const bucketSections = (bucket: Bucket, context: FieldContext): Section[]
       ['ResourceDetails.kyrid', bucket.id || NODATA],
       ['ObjectStorage.eTag', bucket.etag],
       ['ObjectStorage.objectVersioning', bucket.versioning || NODATA],
-      ['ResourceDetails.created', formatDate(bucket.timeCreated)],
+      ['ResourceDetails.created', context.timeCreated],
     ],
   },
 ];

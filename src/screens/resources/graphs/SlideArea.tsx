@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import Svg, { Circle, G, Line, Path, Rect, Text as SvgText, type TextProps } from 'react-native-svg';
 import { ACTIONS } from 'src/foundation/constants';
+import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
 import { Colors, Palette, Typography } from 'src/foundation/theme';
 import { chartLayout, type Plot, timeLabel } from './chartLayout';
@@ -46,11 +47,14 @@ export function SlideArea({ title, data, chartProps, yAxisLabel, error }: Props)
         {ticks.map(({ value, y }) => (
           <G key={value}>
             <Line x1={plot.left} x2={plot.right} y1={y} y2={y} stroke={Palette.line} />
-            {!error && <Label x={plot.left - 6} y={y + 4} textAnchor="end" text={value} />}
+            {points.length > 0 && <Label x={plot.left - 6} y={y + 4} textAnchor="end" text={value} />}
           </G>
         ))}
         <Label x={24} y={middle} transform={`rotate(-90 24 ${middle})`} fontSize={13} text={yAxisLabel} />
         <TimeLabels markers={timeMarkers} y={plot.bottom + TIME_LABEL_OFFSET} />
+        {points.length === 0 && !error && (
+          <Label x={(plot.left + plot.right) / 2} y={middle + 4} fontSize={13} text={t('Limits.noData')} />
+        )}
         <Curve points={points} baseline={baseline} />
         {average && (
           <>
@@ -112,10 +116,8 @@ function Curve({ points, baseline }: { points: Point[]; baseline: number }) {
 }
 
 function TimeLabels({ markers, y }: { markers: Point[]; y: number }) {
-  // `timeLabel` reads the time zone from the store, which the compiler's memoisation can't see.
-  'use no memo';
-  useSection(ACTIONS.Timezone);
-  return markers.map(({ x, time }) => <Label key={x} x={x} y={y} text={timeLabel(time)} />);
+  const timezone = useSection(ACTIONS.Timezone)?.timezone;
+  return markers.map(({ x, time }) => <Label key={x} x={x} y={y} text={timeLabel(time, timezone)} />);
 }
 
 function Indicator({ point: { x, y, value }, plot }: { point: Point; plot: Plot }) {

@@ -59,8 +59,8 @@ function timeMarkers<Point extends { x: number }>(points: Point[]): Point[] {
 }
 
 /** Hours and minutes of a time, in the time zone of the settings. */
-export function timeLabel(time: Date): string {
-  const word = formatDate(time)
+export function timeLabel(time: Date, timezone?: string): string {
+  const word = formatDate(time, timezone)
     .split(/\s/)
     .find((each) => each.includes(':'));
   if (word) return word.slice(0, 5).replace(/:$/, '');

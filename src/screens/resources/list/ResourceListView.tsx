@@ -18,6 +18,7 @@ import type { ResourceListParams } from 'src/foundation/routes';
 import { PAGE_MARGIN, Palette, Spacing, styles, Typography } from 'src/foundation/theme';
 import type { ResourceListItem } from 'src/foundation/types';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
+import { noScrollAnchor } from 'src/platform/scrollAnchor';
 import type { ResourceKind } from '../kinds';
 import { SectionTitle } from '../SectionTitle';
 import { usePullToRefresh } from '../usePullToRefresh';
@@ -121,6 +122,7 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
           </View>
         }
         ListFooterComponent={listEnd()}
+        ListFooterComponentStyle={noScrollAnchor}
       />
     </View>
   );

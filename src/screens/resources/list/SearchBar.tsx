@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { t } from 'src/foundation/i18n';
@@ -14,8 +15,9 @@ interface Props {
 
 export function SearchBar({ text, loading, updateQuery, submitSearch }: Props) {
   const label = t('ResourcesList.searchResourceHeader');
+  const [isFocused, setFocused] = useState(false);
   return (
-    <View style={styles.searchBar}>
+    <View style={[styles.searchBar, isFocused && local.focused]}>
       <Image source={ImageCatalog.searchIcon} style={styles.searchIcon} />
       <TextInput
         role="searchbox"
@@ -29,6 +31,8 @@ export function SearchBar({ text, loading, updateQuery, submitSearch }: Props) {
         maxLength={MAX_QUERY_LENGTH}
         value={text}
         onChangeText={updateQuery}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
         onSubmitEditing={submitSearch}
         style={[styles.inputSearch, local.input]}
       />
@@ -48,5 +52,7 @@ export function SearchBar({ text, loading, updateQuery, submitSearch }: Props) {
 }
 
 const local = StyleSheet.create({
-  input: { minWidth: 0, borderRadius: 22 },
+  // The focus ring goes around the whole bar, not around the text field inside it.
+  focused: { outlineStyle: 'solid', outlineWidth: 2, outlineColor: Palette.text },
+  input: { minWidth: 0, outlineStyle: 'solid', outlineWidth: 0 },
 });
