@@ -165,8 +165,11 @@ test.each([
 );
 
 test('search: a hit opens and leads back to the search, which follows the region and ends with an action', async () => {
-  const { page, shot, cloud } = await openList('Compute');
-  await row(page, 'bastion').waitFor();
+  const { page, shot, cloud } = await openList('Compute', (_, own) => {
+    own.pageSize = 3;
+  });
+  // Pages load by themselves until they fill the screen.
+  await row(page, 'web-blue').waitFor();
   await searchField(page).pressSequentially('web');
   await row(page, 'bastion').waitFor({ state: 'detached' });
   // "web-green" is in another compartment, "web-content" is a volume.
@@ -298,7 +301,12 @@ test("a read that started before an action's answer doesn't replace it", async (
   await page.getByRole('menuitem', { name: 'UTC' }).click();
   const request = await read;
   await goBack(page);
-  expect(await page.getByText(/^\w+, .* GMT$/).count()).toBe(2);
+  expect(
+    await page
+      .getByText(/^\w+, .* GMT$/)
+      .filter({ visible: true })
+      .count(),
+  ).toBe(2);
   await confirm(page, 'Stop');
   await showsState(page, 'STOPPING');
   oldRead.lift();

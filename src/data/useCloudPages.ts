@@ -53,10 +53,16 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     isFetching,
     hasMore: hasNextPage,
     isLoadingMore: isFetchingNextPage,
-    /** Skips pages without items. Does nothing at the end of the list or while a load is under way. Never rejects. */
+    /** Skips pages without items. Does nothing at the end of the list or while a further page loads. Never rejects. */
     async loadMore(): Promise<void> {
-      if (!hasNextPage || cache.isFetching({ queryKey, exact: true })) return;
-      let next = await result.fetchNextPage();
+      const state = cache.getQueryState(queryKey);
+      if (!hasNextPage || !state?.data) return;
+      if (state.fetchStatus !== 'idle') {
+        if (state.fetchMeta?.fetchMore) return;
+        // A list reports its end only once, so a call during `refetch` waits its turn.
+        if ((await result.refetch({ cancelRefetch: false })).isError) return;
+      }
+      let next = await result.fetchNextPage({ cancelRefetch: false });
       while (!next.isError && next.hasNextPage && next.data?.pages.at(-1)?.items.length === 0) {
         next = await result.fetchNextPage();
       }

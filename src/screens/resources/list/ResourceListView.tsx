@@ -48,8 +48,8 @@ export function ResourceListView(props: Props) {
 
 function ResourceList({ kind, navigation, params: { screenDisplayName, homepageView } }: Props) {
   const compartmentName = usePlace().compartment?.name;
-  const list = useResourceList(kind);
   const search = useResourceSearch(kind);
+  const list = useResourceList(kind, search.text === '');
   const pull = usePullToRefresh(() => Promise.all([list.reload(), search.refetch()]));
   useReloadAfterAction(kind, {
     reload: list.reload,
@@ -61,7 +61,7 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   if (list.error) return <ErrorLoading message={errorText(list.error)} navigator={navigation} />;
 
   const rows = search.hasFailed ? [] : (search.result?.rows ?? list.rows);
-  const canPage = search.text === '' && list.hasMore && rows !== undefined;
+  const canPage = list.canPage && rows !== undefined;
 
   const open = ({ screenRoute, id, region, bucketName, objectNamespace }: ResourceListItem) =>
     navigation.navigate(screenRoute, { id: objectNamespace ?? id, bucketName, region, compartmentName });

@@ -1,13 +1,17 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { LIST_ROW_HEIGHT } from 'src/components/ListRow';
 import { useCloudPages, usePlace } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
+import { windowHeight } from 'src/foundation/theme';
 import type { ResourceListItem } from 'src/foundation/types';
 import { logAllTelemetry, mark, TelemetryType } from 'src/telemetry';
 import type { ResourceKind } from '../kinds';
 import { rowsOfPages } from './rows';
 
-/** The resources of one kind in the active region and compartment, page by page. */
-export function useResourceList(kind: ResourceKind) {
+const ROWS_PER_SCREEN = windowHeight / LIST_ROW_HEIGHT;
+
+/** The resources of one kind in the active region and compartment, page by page. `isPaging` is false during a search. */
+export function useResourceList(kind: ResourceKind, isPaging: boolean) {
   const { regionName, compartment } = usePlace();
   const list = useCloudPages<unknown, ResourceListItem>({
     key: ['resources', kind.type, compartment?.id],
@@ -25,19 +29,20 @@ export function useResourceList(kind: ResourceKind) {
   const rows = list.pages && rowsOfPages(list.pages);
   useListTelemetry(kind, list.isLoading, rows !== undefined);
 
-  // A first page may be empty and still have a successor. No rows means no scrolling, which would ask for it.
-  const isFirstPageEmpty = rows?.length === 0 && list.hasMore && !list.nextPageError;
+  // Scrolling asks for further pages, but rows that don't fill the screen can't be scrolled.
+  const needsMore =
+    rows !== undefined && rows.length < ROWS_PER_SCREEN && list.hasMore && !list.nextPageError;
   const loadMore = useEffectEvent(list.loadMore);
   useEffect(() => {
-    if (isFirstPageEmpty) loadMore();
-  }, [isFirstPageEmpty]);
+    if (needsMore && isPaging && !list.isFetching) loadMore();
+  }, [needsMore, isPaging, list.isFetching]);
 
   return {
     /** Absent while there is nothing to show yet. */
-    rows: isFirstPageEmpty ? undefined : rows,
+    rows: needsMore && rows.length === 0 ? undefined : rows,
     error: list.error,
     hasFailedPage: list.nextPageError !== undefined && !list.isLoadingMore,
-    hasMore: list.hasMore,
+    canPage: isPaging && list.hasMore,
     loadMore: list.loadMore,
     reload: kind.list.reloadsOnFocus && rows ? list.refetch : list.reload,
   };
