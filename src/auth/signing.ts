@@ -75,6 +75,8 @@ export async function createSigningString(request: Request): Promise<SigningResu
   if (hasBody(request)) {
     body = await request.clone().arrayBuffer();
     headers.set(DIGEST, await digestContent(body));
+    // `fetch` sends the true length itself. A length set by the caller would be signed a second time.
+    headers.delete(CONTENT_LENGTH);
     addLine(CONTENT_LENGTH, String(body.byteLength));
     if (!headers.has(CONTENT_TYPE)) headers.set(CONTENT_TYPE, JSON_CONTENT_TYPE);
   }
