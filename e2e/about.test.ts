@@ -26,6 +26,6 @@ test('about tells the version and leads to the terms and back', async () => {
   await page.mouse.move(195, 500);
   await page.mouse.wheel(0, 1000);
   await page.waitForFunction(() => [...document.querySelectorAll('div')].some(({ scrollTop }) => scrollTop));
-  await page.getByRole('link', { name: 'About, back' }).click();
+  await page.getByRole('button', { name: 'Go Back', exact: true }).click();
   await page.getByText('1.6.15').waitFor();
 });

@@ -3,6 +3,7 @@ import type { Cloud } from 'local-cloud/cloud';
 import { serve } from 'local-cloud/serve';
 import { newCloud } from 'local-cloud/services';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { expectAccessible } from './accessibility';
 
 export type App = {
   /** The app on a phone-sized page. */
@@ -11,7 +12,7 @@ export type App = {
   cloud: Cloud;
   /** What the page wrote to its console, errors included. */
   log: string[];
-  /** Keeps a picture of the page as e2e/shots/NAME.png. */
+  /** Keeps a picture of the page as e2e/shots/NAME.png, and fails unless the page is accessible. */
   shot(name: string): Promise<void>;
 };
 
@@ -60,6 +61,7 @@ export async function openApp({ cloud = newCloud(), stored = {}, vault = {}, wid
   const shot = async (name: string) => {
     // A transition is shown as it ends.
     await page.screenshot({ path: `e2e/shots/${name}.png`, animations: 'disabled' });
+    await expectAccessible(page, name);
   };
   const app: Opened = { page, cloud, log, shot, context, server };
   opened.push(app);

@@ -21,7 +21,7 @@ async function closeDialog() {
 /** There is no way past it: this version may not be used any longer. */
 export function UpdateWarningModal() {
   return (
-    <DialogFrame visible>
+    <DialogFrame visible narrow title={t('UpdateWarning.warningUpdate')}>
       <Text accessibilityRole="header" style={[styles.eulaModalWarningHeader, styles.eulaModalWarning]}>
         {t('UpdateWarning.warningUpdate')}
       </Text>

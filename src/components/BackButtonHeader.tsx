@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useId, useRef } from 'react';
-import { Image, TouchableOpacity, View } from 'react-native';
+import { Image, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { HOMEPAGE, SupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -10,6 +10,7 @@ import { BadgeLabel } from './BadgeLabel';
 import type { AppNavigation } from './navigators';
 import { Text } from './Text';
 import { ToastNotifier } from './ToastNotifier';
+import { Touchable } from './Touchable';
 
 interface Props {
   title: string;
@@ -40,11 +41,10 @@ export function BackButtonHeader(props: Props) {
           onClose={toastOptionsCallback}
         />
       )}
-      <TouchableOpacity
+      <Touchable
         accessible
         accessibilityRole="button"
         accessibilityLabel={t('AccessibilityLabelsAndHints.goBackFrom') + title}
-        activeOpacity={0.7}
         testID={t('ErrorMessages.goBack') + title}
         onPress={() => navigation && pressHandler(navigation, parent, stackParent)}
         style={styles.backButtonHeader}
@@ -60,7 +60,7 @@ export function BackButtonHeader(props: Props) {
             </View>
           )}
         </View>
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

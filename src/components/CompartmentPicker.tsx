@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { AccessibilityInfo, FlatList, ScrollView, TouchableOpacity, View } from 'react-native';
+import { AccessibilityInfo, FlatList, ScrollView, View } from 'react-native';
 import { useClaims } from 'src/data';
 import { ACTIONS, ChildrenSpace, Closed, NODATA, NoChildrenSpace } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
-import { styles } from 'src/foundation/theme';
+import { MIN_TOUCH_SIZE, styles } from 'src/foundation/theme';
 import type { CompartmentTreeItem } from 'src/foundation/types';
 import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
@@ -13,6 +13,7 @@ import { useInsets } from './insets';
 import { ModalInTurn } from './ModalInTurn';
 import { PickerCard } from './PickerCard';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 /** The compartment that every screen works in, and the way to another one. */
 export function CompartmentPicker() {
@@ -49,7 +50,12 @@ export function CompartmentPicker() {
         valueTestID="activeCompartment"
         onPress={() => setOpen(true)}
       />
-      <ModalInTurn animationType="slide" visible={open} onRequestClose={() => {}}>
+      <ModalInTurn
+        accessibilityLabel={t('CompartmentPicker.selectCompartment')}
+        animationType="slide"
+        visible={open}
+        onRequestClose={() => {}}
+      >
         <CompartmentTree items={items} selected={selected} onPick={setPicked} onDone={done} />
       </ModalInTurn>
     </>
@@ -97,23 +103,24 @@ function CompartmentTree({ items, selected, onPick, onDone }: TreeProps) {
               const hasChildren = Boolean(item.children?.length);
               const expanded = opened.has(item.id);
               return (
-                <TouchableOpacity
+                <Touchable
                   accessibilityLabel={item.name}
                   accessibilityRole="button"
-                  accessibilityState={{
-                    expanded: hasChildren ? expanded : undefined,
-                    selected: item.id === selected?.id,
-                  }}
+                  aria-expanded={hasChildren ? expanded : undefined}
+                  accessibilityState={{ selected: item.id === selected?.id }}
                   onPress={() => press(item)}
                   testID={t('AccessibilityLabelsAndHints.compartmentList')}
-                  style={{ marginLeft: (item.id.includes('tenancy') ? 15 : 35) * (level + 1) }}
+                  style={{
+                    minHeight: MIN_TOUCH_SIZE,
+                    marginLeft: (item.id.includes('tenancy') ? 15 : 35) * (level + 1),
+                  }}
                 >
                   <Text style={[styles.treeViewText, item.id === selected?.id && styles.boldText]}>
                     {getIndicator(expanded, hasChildren)}
                     {hasChildren ? ChildrenSpace : NoChildrenSpace}
                     {item.name}
                   </Text>
-                </TouchableOpacity>
+                </Touchable>
               );
             }}
           />
@@ -135,7 +142,7 @@ export function getIndicator(expanded: boolean, hasChildren: boolean): string {
   return expanded ? NODATA : Closed;
 }
 
-/** The tree as the list draws it: each opened compartment is followed by those below it. */
+/** The tree as the list shows it: each opened compartment is followed by those below it. */
 function visibleRows(
   items: CompartmentTreeItem[],
   opened: ReadonlySet<string>,

@@ -9,12 +9,16 @@ interface Props {
   visible: boolean;
   /** Without it the system's back request leaves the dialog open: only its buttons close it. */
   onBack?: () => void;
-  /** What the dialog is called when it is read aloud. */
+  /** The dialog's heading, which is its spoken name. */
+  title: string;
+  /** Three quarters of the window wide, for short warnings. */
+  narrow?: boolean;
+  /** A spoken description of the content. */
   label?: string;
   children: ReactNode;
 }
 
-/** Whether the page on which this is drawn is the one that the customer sees. */
+/** Whether the page that renders this is the one that the customer sees. */
 function useInFront(): boolean {
   const page = useContext(NavigationContext);
   const { isCovered } = useSession();
@@ -35,17 +39,24 @@ function useInFront(): boolean {
  * A card in the middle of the dimmed screen. What lies behind it can neither be pressed nor read aloud. It waits until
  * the customer sees the page that it belongs to.
  */
-export function DialogFrame({ visible, onBack = () => {}, label, children }: Props) {
+export function DialogFrame({ visible, onBack = () => {}, title, narrow, label, children }: Props) {
   const isInFront = useInFront();
   return (
-    <ModalInTurn transparent animationType="fade" visible={visible && isInFront} onRequestClose={onBack}>
+    <ModalInTurn
+      accessibilityLabel={title}
+      transparent
+      animationType="fade"
+      visible={visible && isInFront}
+      onRequestClose={onBack}
+    >
       <KeyboardAvoidingView
         behavior={Platform.OS === 'ios' ? 'padding' : undefined}
+        role={label ? 'group' : undefined}
         accessibilityLabel={label}
         accessibilityViewIsModal
         style={styles.eulaModalContainer}
       >
-        <View style={[styles.infoModalView, { maxHeight: '90%' }]}>
+        <View style={[narrow ? styles.eulamodalview : styles.infoModalView, { maxHeight: '90%' }]}>
           <ScrollView
             alwaysBounceVertical={false}
             keyboardShouldPersistTaps="handled"

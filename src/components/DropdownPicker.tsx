@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
-import { styles } from 'src/foundation/theme';
+import { PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { PickerCard } from './PickerCard';
 import { PickerList } from './PickerList';
@@ -40,7 +40,12 @@ export function DropdownPicker(props: Props) {
   return (
     <View>
       {sectionHeaderText ? (
-        <Text style={[styles.settingItemSectionHeading, { paddingBottom: 8, paddingHorizontal: 20 }]}>
+        <Text
+          style={[
+            styles.settingItemSectionHeading,
+            { paddingBottom: Spacing.s, paddingHorizontal: PAGE_MARGIN },
+          ]}
+        >
           {sectionHeaderText}
         </Text>
       ) : null}
@@ -53,6 +58,7 @@ export function DropdownPicker(props: Props) {
         }}
       />
       <PickerList
+        title={headerText}
         dimmed
         visible={open}
         loading={state === 'loading'}

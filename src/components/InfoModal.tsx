@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { type StyleProp, TextInput, View, type ViewStyle } from 'react-native';
 import { type TextKey, t } from 'src/foundation/i18n';
-import { openLink } from 'src/foundation/links';
 import { styles } from 'src/foundation/theme';
 import { Button } from './Button';
 import { DialogFrame } from './DialogFrame';
+import { Link } from './Link';
 import { Text } from './Text';
 
 type Message =
@@ -46,21 +46,18 @@ export function InfoModal(props: Props) {
   }
 
   return (
-    <DialogFrame visible={visible} label={props.label}>
+    <DialogFrame visible={visible} title={headerText} label={props.label}>
       <Text accessibilityRole="header" style={styles.infoQuickTip}>
         {headerText}
       </Text>
       <Text style={[styles.eulaModalContentText, { marginTop: 8 }]}>
         {props.boldText === undefined ? props.messageText : <NamedMessage {...props} />}
-        {url ? (
-          <>
-            {'\n\n'}
-            <Text accessibilityRole="link" style={styles.externalLink} onPress={() => openLink(url)}>
-              {urlText}
-            </Text>
-          </>
-        ) : null}
       </Text>
+      {url ? (
+        <Link url={url} style={styles.externalLink}>
+          {urlText}
+        </Link>
+      ) : null}
       {textBox !== undefined && (
         <>
           <Text style={styles.textBoxText}>{textBox}</Text>

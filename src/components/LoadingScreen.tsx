@@ -10,7 +10,7 @@ export function LoadingScreen({ text }: { text: string }) {
       <StatusBar barStyle="dark-content" />
       <Image source={ImageCatalog.headerLogoBlack} accessible={false} />
       <View style={styles.loadingPlaceholder} accessibilityLiveRegion="polite">
-        <ActivityIndicator color={Colors.black} />
+        <ActivityIndicator accessibilityLabel={text} color={Colors.black} />
         <Text adjustsFontSizeToFit style={styles.loadingPlaceholderText}>
           {text}
         </Text>

@@ -2,6 +2,7 @@ import { Animated, Image, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
+import { tabStop } from 'src/platform/keyboard';
 import { useCycle } from './animation';
 import { ModalInTurn } from './ModalInTurn';
 import { Text } from './Text';
@@ -18,13 +19,14 @@ export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage 
   const message = textMessage || t('AppContainer.loading');
   const rotate = useCycle(duration).interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
   return (
-    <ModalInTurn transparent animationType="fade" visible>
+    <ModalInTurn accessibilityLabel={message} transparent animationType="fade" visible>
       <View accessibilityViewIsModal style={styles.eulaModalContainer}>
         <Animated.View
+          {...tabStop}
           accessible
           accessibilityRole="progressbar"
           accessibilityLabel={message}
-          style={{ transform: [{ rotate }] }}
+          style={{ outlineWidth: 0, transform: [{ rotate }] }}
         >
           <Image source={ImageCatalog.loader} style={styles.heightWidth50} />
         </Animated.View>

@@ -8,7 +8,7 @@ test('a modal that closes takes the second half of a double tap; on iOS the next
   jest.useFakeTimers();
   const page = (text: string) => (
     <Presses>
-      <ModalInTurn key={text}>
+      <ModalInTurn accessibilityLabel="Dialog" key={text}>
         <Text>{text}</Text>
       </ModalInTurn>
     </Presses>

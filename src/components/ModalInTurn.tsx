@@ -16,7 +16,7 @@ let screenIsFree = 0;
  * modal that is opened while another is still leaving, for example a question after a menu, so there it waits for its
  * turn.
  */
-export function ModalInTurn({ visible = true, ...modal }: ModalProps) {
+export function ModalInTurn({ visible = true, ...modal }: ModalProps & { accessibilityLabel: string }) {
   const [hasTurn, setHasTurn] = useState(LEAVING === 0);
 
   useEffect(() => {

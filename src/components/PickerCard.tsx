@@ -1,9 +1,10 @@
 import type { Ref } from 'react';
-import { Image, Pressable, TouchableOpacity, View } from 'react-native';
+import { Image, Pressable, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 interface Props {
   label: string;
@@ -34,14 +35,14 @@ export function PickerCard({ label, value, onPress, valueLabel, valueTestID, lab
           {value}
         </Text>
       </Pressable>
-      <TouchableOpacity
+      <Touchable
         accessibilityRole="button"
         accessibilityLabel={label + t('Common.dropdown')}
         onPress={onPress}
         style={styles.touchArea}
       >
         <Image source={ImageCatalog.arrowdownBlack} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

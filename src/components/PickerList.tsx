@@ -1,17 +1,11 @@
 import { type ReactNode, useRef } from 'react';
-import {
-  ActivityIndicator,
-  ScrollView,
-  type StyleProp,
-  TouchableOpacity,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ActivityIndicator, ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, Palette, styles } from 'src/foundation/theme';
 import { useInsets } from './insets';
 import { ModalInTurn } from './ModalInTurn';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 export interface PickerRow {
   key: string;
@@ -23,6 +17,8 @@ export interface PickerRow {
 
 interface Props<Row extends PickerRow> {
   visible: boolean;
+  /** The list's spoken name. */
+  title: string;
   rows: readonly Row[];
   /** The rows are on their way. */
   loading?: boolean;
@@ -38,7 +34,7 @@ interface Props<Row extends PickerRow> {
 
 /** A list in a panel along the bottom of the screen, out of which one entry is chosen. */
 export function PickerList<Row extends PickerRow>(props: Props<Row>) {
-  const { visible, rows, loading, onChoose, onCancel, dimmed = false, style, rowTestID } = props;
+  const { visible, title, rows, loading, onChoose, onCancel, dimmed = false, style, rowTestID } = props;
   const choosing = useRef(false);
   const { bottom } = useInsets();
 
@@ -54,6 +50,7 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
 
   return (
     <ModalInTurn
+      accessibilityLabel={title}
       transparent
       animationType={dimmed ? 'fade' : 'slide'}
       visible={visible}
@@ -61,26 +58,29 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
     >
       <View
         accessibilityViewIsModal
-        style={[styles.regionPickerContainer, dimmed && { backgroundColor: 'rgba(0,0,0,0.5)' }]}
+        style={[styles.regionPickerContainer, dimmed && { backgroundColor: Palette.backdrop }]}
       >
         <View style={[styles.regionPickerBody, style]}>
-          <TouchableOpacity
+          <Touchable
             accessibilityRole="button"
             activeOpacity={0.3}
             onPress={onCancel}
             style={styles.regionPickerActionButton}
           >
             <Text style={styles.pickerToggle}>{t('RegionPicker.cancel')}</Text>
-          </TouchableOpacity>
-          <ScrollView accessibilityRole="menu" contentContainerStyle={{ paddingBottom: bottom }}>
+          </Touchable>
+          <ScrollView
+            accessibilityRole={rows.length > 0 ? 'menu' : undefined}
+            contentContainerStyle={{ paddingBottom: bottom }}
+          >
             {loading && (
               <View accessible style={styles.regionItems}>
-                <ActivityIndicator color={Colors.white} />
+                <ActivityIndicator aria-hidden color={Colors.white} />
                 <Text style={styles.dropDownText}>{t('Limits.loading')}</Text>
               </View>
             )}
             {rows.map((row) => (
-              <TouchableOpacity
+              <Touchable
                 key={row.key}
                 accessibilityRole="menuitem"
                 accessibilityLabel={row.name}
@@ -94,7 +94,7 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
                   {row.name}
                 </Text>
                 {row.marks}
-              </TouchableOpacity>
+              </Touchable>
             ))}
           </ScrollView>
         </View>

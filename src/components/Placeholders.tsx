@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Animated, type DimensionValue, StyleSheet, View } from 'react-native';
+import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
 import { useCycle } from './animation';
 import { Text } from './Text';
@@ -20,7 +21,11 @@ function Waiting({ size, text }: { size: 'large' | 'small'; text: string }) {
       accessibilityLiveRegion="polite"
       style={[styles.loadingPlaceholder, size === 'small' && { minHeight: 0 }]}
     >
-      <ActivityIndicator color={Colors.black} size={size} accessibilityLabel={text || undefined} />
+      <ActivityIndicator
+        color={Colors.black}
+        size={size}
+        accessibilityLabel={text || t('AppContainer.loading')}
+      />
       {text !== '' && (
         <Text adjustsFontSizeToFit style={styles.loadingPlaceholderText}>
           {text}

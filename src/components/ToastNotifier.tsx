@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, PanResponder, type StyleProp, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
-import { openLink } from 'src/foundation/links';
 import { Colors, styles } from 'src/foundation/theme';
 import { byDevice } from './animation';
+import { InlineLink } from './Link';
 import { Text } from './Text';
 
 const OUT_OF_SIGHT = -700;
@@ -62,7 +62,7 @@ export function ToastNotifier(props: Props) {
   );
 
   return (
-    <View style={styles.toastNotifierView} pointerEvents="box-none">
+    <View style={styles.toastNotifierView}>
       <Animated.View
         {...panHandlers}
         accessibilityLiveRegion="polite"
@@ -78,13 +78,9 @@ export function ToastNotifier(props: Props) {
           {url ? (
             <>
               {' '}
-              <Text
-                accessibilityRole="link"
-                style={[styles.boldText, styles.underline]}
-                onPress={() => openLink(url)}
-              >
+              <InlineLink url={url} style={[styles.boldText, styles.underline]}>
                 {urlText}
-              </Text>
+              </InlineLink>
             </>
           ) : null}
         </Text>

@@ -401,7 +401,7 @@ const about = group({
   aboutNavigationView: { ...spread, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
   aboutHairline: { ...hairline, ...wide },
   aboutNavigationText: type(14, semiBold),
-  aboutPrivacyLink: { ...type(14, regular, link), textDecorationLine: 'underline' },
+  aboutPrivacyLink: { ...type(14, regular, Colors.realBlue), textDecorationLine: 'underline' },
   aboutButton: { ...spread, minHeight: 52 },
   aboutButtonImage: square(20),
 });
@@ -621,7 +621,7 @@ const settings = group({
   accountsTopButtonView: { ...row, justifyContent: 'flex-end', paddingHorizontal: PAGE_MARGIN },
   accountsOptionButton: touch,
 
-  toastNotifierView: { ...over, bottom: undefined, top: -7, zIndex: 1000 },
+  toastNotifierView: { ...over, bottom: undefined, top: -7, zIndex: 1000, pointerEvents: 'box-none' },
   toastAnimation: {
     ...wide,
     marginTop: 15,

@@ -1,7 +1,11 @@
-import { createDrawerNavigator } from '@react-navigation/drawer';
+import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { enableScreens } from 'react-native-screens';
 import { ABOUT, ACCOUNTS, SETTINGS, TABCOMPONENT } from 'src/foundation/constants';
 import type { DrawerRoutes } from 'src/foundation/routes';
+import { styles } from 'src/foundation/theme';
+import { inert } from 'src/platform/keyboard';
 import { DrawerContent } from './DrawerContent';
 import { outerHeaderOptions } from './headerOptions';
 import { Screens } from './Screens';
@@ -27,10 +31,21 @@ const Drawer = createDrawerNavigator<DrawerRoutes>();
 // In the browser too, pages that aren't shown are out of reach for keys and screen readers.
 enableScreens();
 
+/** While the drawer is open, Tab does not reach the page behind it. */
+function BehindDrawer({ children }: { children: ReactNode }) {
+  const isOpen = useDrawerStatus() === 'open';
+  return (
+    <View {...(isOpen && inert)} style={styles.flexContainerView}>
+      {children}
+    </View>
+  );
+}
+
 /** All pages of a session. No container of its own: a reset to a page of the launch stack leaves the session. */
 export function DrawerListComponent() {
   return (
     <Drawer.Navigator
+      screenLayout={({ children }) => <BehindDrawer>{children}</BehindDrawer>}
       drawerContent={(drawer) => <DrawerContent {...drawer} />}
       // The status bar is written in white, and so is the drawer's ground.
       screenOptions={{ drawerType: 'slide', drawerHideStatusBarOnOpen: true, headerShown: false }}

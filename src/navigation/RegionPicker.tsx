@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Image, TouchableOpacity } from 'react-native';
+import { Image } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { PickerList } from 'src/components/PickerList';
 import { Text } from 'src/components/Text';
+import { Touchable } from 'src/components/Touchable';
 import { useClaims } from 'src/data';
 import { ACTIONS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -40,7 +41,7 @@ export function RegionPicker() {
 
   return (
     <>
-      <TouchableOpacity
+      <Touchable
         accessibilityRole="menu"
         accessibilityLabel={t('AccessibilityLabelsAndHints.selectedRegion', { regionName: name })}
         activeOpacity={0.3}
@@ -58,8 +59,9 @@ export function RegionPicker() {
           {name}
         </Text>
         <Image source={ImageCatalog.arrowdown} style={styles.regionPickerdropdownArrow} />
-      </TouchableOpacity>
+      </Touchable>
       <PickerList
+        title={t('AccessibilityLabelsAndHints.regionPicker')}
         visible={pickerDisplayed}
         rowTestID="regionList"
         rows={regions.map((region) => ({

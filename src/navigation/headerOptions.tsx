@@ -1,8 +1,9 @@
 import { DrawerActions } from '@react-navigation/native';
 import type { StackNavigationOptions } from '@react-navigation/stack';
-import { Image, Platform, Pressable, View } from 'react-native';
+import { Image, Platform, Pressable } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { ImageCatalog } from 'src/assets/icons';
+import { HeaderLogo } from 'src/components/HeaderLogo';
 import type { AppNavigation } from 'src/components/navigators';
 import { IOS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -16,8 +17,6 @@ const bar: StackNavigationOptions = {
     backgroundColor: Colors.black1,
     height: Platform.OS === IOS ? Math.max(100, statusBar + 44) : statusBar + 70,
   },
-  headerBackButtonDisplayMode: 'minimal',
-  headerBackAccessibilityLabel: t('ErrorMessages.goBack'),
   headerShadowVisible: false,
   headerTintColor: Colors.white,
   headerTitleAlign: 'center',
@@ -51,15 +50,16 @@ export function barWithDrawer(
 /** Details belong to one region, so there is none to pick. */
 export const detailsScreenOptions = (screen: { navigation: AppNavigation }) => barWithDrawer(screen, '');
 
-function HeaderLogo() {
+function BackArrow({ onPress }: { onPress: () => void }) {
   return (
-    <View
-      accessible
-      accessibilityRole="text"
-      accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={t('ErrorMessages.goBack')}
+      onPress={onPress}
+      style={styles.touchArea}
     >
-      <Image source={ImageCatalog.headerLogoWhite} />
-    </View>
+      <Image source={ImageCatalog.backButton} tintColor={Colors.white} />
+    </Pressable>
   );
 }
 
@@ -70,7 +70,9 @@ const withinScreen: StackNavigationOptions = { cardStyle: { flex: 1, overflow: '
 export const outerHeaderOptions: StackNavigationOptions = {
   ...bar,
   ...withinScreen,
-  headerTitle: () => <HeaderLogo />,
+  headerTitle: () => <HeaderLogo source={ImageCatalog.headerLogoWhite} />,
+  // The default arrow is too small to touch in the browser.
+  headerLeft: ({ onPress }) => onPress && <BackArrow onPress={onPress} />,
 };
 
 export const authScreensHeaderOptions: StackNavigationOptions = { headerShown: false, ...withinScreen };

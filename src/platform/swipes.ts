@@ -7,6 +7,6 @@ export function keepFromClicks(_content: View | null, _wasSwiped: RefObject<bool
 }
 
 /** For a row's content: a way to the row's action that takes no swipe. Here the screen reader offers it. */
-export function withoutSwipe(label: string, act: () => void): PressableProps {
+export function withoutSwipe(label: string, act: () => void, _onEnter?: () => void): PressableProps {
   return { accessibilityActions: [{ name: 'swipe', label }], onAccessibilityAction: act };
 }

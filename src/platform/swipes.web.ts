@@ -19,10 +19,12 @@ export const keepFromClicks = ((content, wasSwiped) => {
 }) satisfies typeof phone.keepFromClicks;
 
 /** A browser's screen reader names the keys. */
-export const withoutSwipe = ((_label, act) => {
+export const withoutSwipe = ((_label, act, onEnter) => {
   const keys = ['Delete', 'Backspace'];
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (keys.includes(key)) act();
+    // A row that is a link gets Enter from here: it can have only one key handler.
+    if (key === 'Enter') onEnter?.();
   };
   return { 'aria-keyshortcuts': keys, onKeyDown } as PressableProps;
 }) satisfies typeof phone.withoutSwipe;

@@ -1,12 +1,12 @@
-import type { ReactNode } from 'react';
-import { Image, ScrollView, type TextStyle, TouchableOpacity, View } from 'react-native';
+import { Image, ScrollView, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { InlineLink, Link } from 'src/components/Link';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
+import { Touchable } from 'src/components/Touchable';
 import { CopyrightURL, EULAPAGE, PrivacyURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { openLink } from 'src/foundation/links';
 import { packageManifest } from 'src/foundation/settings';
 import { styles } from 'src/foundation/theme';
 
@@ -21,7 +21,9 @@ export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
         </Text>
         <Text style={styles.aboutText}>{packageManifest.version}</Text>
         <Text style={styles.aboutText}>
-          <Link url={CopyrightURL}>{t('AboutScreen.ownershipNotice', { year: getYear() })}</Link>
+          <InlineLink url={CopyrightURL} style={styles.aboutPrivacyLink}>
+            {t('AboutScreen.ownershipNotice', { year: getYear() })}
+          </InlineLink>
           {t('AboutScreen.allRights')}
         </Text>
       </View>
@@ -30,12 +32,12 @@ export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
         <Text adjustsFontSizeToFit style={styles.aboutNavigationText}>
           {t('AboutScreen.privacyPolicy')}
         </Text>
-        <Link url={PrivacyURL} testID="PrivacyPolicy" style={{ paddingVertical: 12 }}>
+        <Link url={PrivacyURL} testID="PrivacyPolicy" style={styles.aboutPrivacyLink}>
           {t('AboutScreen.velkorPrivacyPolicy')}
         </Link>
       </View>
       <View style={styles.aboutHairline} />
-      <TouchableOpacity
+      <Touchable
         accessible
         accessibilityRole="button"
         onPress={() => navigation.navigate(EULAPAGE)}
@@ -45,31 +47,10 @@ export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
           {t('AboutScreen.legalTerms')}
         </Text>
         <Image source={ImageCatalog.arrowright} style={styles.aboutButtonImage} />
-      </TouchableOpacity>
+      </Touchable>
       <View style={styles.aboutHairline} />
     </ScrollView>
   );
 }
 
 export const getYear = () => new Date().getFullYear();
-
-interface LinkProps {
-  url: string;
-  testID?: string;
-  style?: TextStyle;
-  children: ReactNode;
-}
-
-function Link({ url, testID, style, children }: LinkProps) {
-  return (
-    <Text
-      accessible
-      accessibilityRole="link"
-      onPress={() => openLink(url)}
-      style={[styles.aboutPrivacyLink, style]}
-      testID={testID}
-    >
-      {children}
-    </Text>
-  );
-}

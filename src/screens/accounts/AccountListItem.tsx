@@ -89,6 +89,7 @@ export function AccountListItem(props: Props) {
       </Swipeable>
 
       <PickerList
+        title={t('AccessibilityLabelsAndHints.accountsMenu')}
         visible={open === 'menu'}
         rows={[
           {

@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
-import { BackHandler, FlatList, Image, Pressable, View } from 'react-native';
+import { BackHandler, FlatList, Pressable, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { getIDPTokenPart } from 'src/auth';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { HeaderLogo } from 'src/components/HeaderLogo';
 import { InfoModal, textAround } from 'src/components/InfoModal';
 import { InfoText } from 'src/components/InfoText';
 import { useInsets } from 'src/components/insets';
@@ -14,7 +15,7 @@ import { Text } from 'src/components/Text';
 import { ToastNotifier } from 'src/components/ToastNotifier';
 import { ACCOUNTS, LAUNCHPAGE, MAX_ACCOUNT_LIMIT } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, PAGE_MARGIN, styles } from 'src/foundation/theme';
 import type { AccountRecord } from 'src/foundation/types';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { AccountListItem } from './AccountListItem';
@@ -66,12 +67,12 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
       {toastMessage !== '' && (
         <ToastNotifier key={toastMessage} message={toastMessage} onCloseCallback={onToastCallBack} />
       )}
-      <View style={{ flexDirection: 'row', alignItems: 'center', paddingRight: 20 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', paddingRight: PAGE_MARGIN }}>
         <View style={{ flex: 1 }}>
           {insideApp ? (
             <BackButtonHeader title={t('AccountsPage.accounts')} navigation={navigation} />
           ) : (
-            <View style={[styles.backButtonHeader, { paddingHorizontal: 20 }]}>
+            <View style={[styles.backButtonHeader, { paddingHorizontal: PAGE_MARGIN }]}>
               <Text accessibilityRole="header" style={styles.backNavigationText}>
                 {t('AccountsPage.accounts')}
               </Text>
@@ -97,7 +98,10 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
           keyExtractor={({ userKyrid }) => userKyrid}
           contentContainerStyle={{ paddingBottom: 20 }}
           ListHeaderComponent={
-            <InfoText message={t('InfoText.accounts')} style={{ paddingHorizontal: 20, paddingBottom: 16 }} />
+            <InfoText
+              message={t('InfoText.accounts')}
+              style={{ paddingHorizontal: PAGE_MARGIN, paddingBottom: 16 }}
+            />
           }
           ListEmptyComponent={
             <View style={[styles.accountCardContainer, styles.noAlarmsContent]}>
@@ -185,14 +189,10 @@ function Dialogs({ question, navigation, ...answers }: DialogProps) {
 function LogoBand() {
   const { top } = useInsets();
   return (
-    <View
-      accessible
-      accessibilityRole="text"
-      accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
+    <HeaderLogo
+      source={ImageCatalog.headerLogoWhite}
       style={[styles.outerHeader, { minHeight: top + 70, maxHeight: undefined, flex: 0, paddingTop: top }]}
-    >
-      <Image source={ImageCatalog.headerLogoWhite} />
-    </View>
+    />
   );
 }
 

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { linkProps } from 'src/components/Link';
 import { Text } from 'src/components/Text';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, MIN_TOUCH_SIZE, PAGE_MARGIN, styles } from 'src/foundation/theme';
 
 interface Props {
   title: string;
@@ -23,8 +24,8 @@ export function SectionHeader({ title, count, link, onLink }: Props) {
           {amount}
         </Text>
       </View>
-      {link && (
-        <Pressable accessibilityRole="link" accessibilityLabel={link} onPress={onLink} style={look.link}>
+      {link && onLink && (
+        <Pressable {...linkProps(onLink)} accessibilityLabel={link} style={look.link}>
           <Text style={[styles.alarmSectionHeaderText, { color: Colors.blue }]}>{link}</Text>
         </Pressable>
       )}
@@ -33,7 +34,12 @@ export function SectionHeader({ title, count, link, onLink }: Props) {
 }
 
 const look = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingLeft: 20 },
-  title: { flex: 1, flexDirection: 'row', marginRight: 20 },
-  link: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 20, marginLeft: -20 },
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: MIN_TOUCH_SIZE, paddingLeft: PAGE_MARGIN },
+  title: { flex: 1, flexDirection: 'row', marginRight: PAGE_MARGIN },
+  link: {
+    minHeight: MIN_TOUCH_SIZE,
+    justifyContent: 'center',
+    paddingHorizontal: PAGE_MARGIN,
+    marginLeft: -PAGE_MARGIN,
+  },
 });

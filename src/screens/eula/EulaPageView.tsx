@@ -5,7 +5,8 @@ import { DialogFrame } from 'src/components/DialogFrame';
 import { useInsets } from 'src/components/insets';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { PAGE_MARGIN, styles } from 'src/foundation/theme';
+import { tabStop } from 'src/platform/keyboard';
 import type { Agreement } from './agreement';
 
 interface Props {
@@ -24,7 +25,11 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
 
   return (
     <View style={[styles.eulaContainerVisible, fillsScreen && { paddingTop: top }]}>
-      <ScrollView style={styles.eulamainscroll} contentContainerStyle={{ paddingHorizontal: 20 }}>
+      <ScrollView
+        {...tabStop}
+        style={styles.eulamainscroll}
+        contentContainerStyle={{ paddingHorizontal: PAGE_MARGIN }}
+      >
         <Text accessibilityRole="header" style={styles.eulaenduserHeader}>
           {t('EulaScreen.eulaLegalTerms')}
         </Text>
@@ -45,7 +50,6 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
             title={t('EulaScreen.disagreeButtonText')}
             onPress={showWarning}
             style={{ flex: 1, minHeight: 48 }}
-            textStyle={{ fontSize: 15 }}
           />
           <Button
             title={t('EulaScreen.agreeButtonText')}
@@ -56,7 +60,12 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
         </View>
       )}
 
-      <DialogFrame visible={warningVisible && !eulaAccepted} onBack={closeDialog}>
+      <DialogFrame
+        narrow
+        title={t('EulaScreen.warningHeading').trim()}
+        visible={warningVisible && !eulaAccepted}
+        onBack={closeDialog}
+      >
         <Text accessibilityRole="header" style={styles.eulaModalWarningHeader}>
           {t('EulaScreen.warningHeading').trim()}
         </Text>

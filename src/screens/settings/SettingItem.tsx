@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, Switch, View } from 'react-native';
+import { View } from 'react-native';
+import { Link } from 'src/components/Link';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { openLink } from 'src/foundation/links';
 import { Colors, styles } from 'src/foundation/theme';
+import { Toggle } from 'src/platform/Toggle';
 
 interface Props {
   sectionHeading?: string;
@@ -27,32 +28,23 @@ export function SettingItem(props: Props) {
       <View style={styles.settingItemRow}>
         <Text style={styles.settingItemHeading}>{heading}</Text>
         {hasToggle && (
-          <Switch
+          <Toggle
             accessibilityLabel={t('AccessibilityLabelsAndHints.autoSignInSwitch')}
             value={props.defaultToggleValue ?? false}
             disabled={props.disabled}
             onValueChange={props.onToggle}
-            trackColor={{ false: Colors.lightgray, true: Colors.lightGreen }}
+            trackColor={{ false: Colors.lightgray, true: Colors.green }}
             thumbColor={Colors.white}
-            {...browserColor}
           />
         )}
       </View>
       {description && <Text style={styles.settingItemDescription}>{description}</Text>}
       {externalLinks.map(({ title, uri }) => (
-        <Pressable
-          key={uri}
-          accessibilityRole="link"
-          onPress={() => openLink(uri)}
-          style={{ justifyContent: 'center', minHeight: 44 }}
-        >
-          <Text style={styles.externalLink}>{title}</Text>
-        </Pressable>
+        <Link key={uri} url={uri} style={styles.externalLink}>
+          {title}
+        </Link>
       ))}
       {props.children}
     </View>
   );
 }
-
-/** The browser's switch knows the knob's colour under another name while it is on. */
-const browserColor = { activeThumbColor: Colors.white };

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import { Text } from 'src/components/Text';
-import { styles } from 'src/foundation/theme';
+import { PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 
 export function SettingsSectionHeader(props: { mainHeader: string; secondaryHeader: string }) {
   return (
-    <View style={{ gap: 4, paddingHorizontal: 20, paddingVertical: 16 }}>
+    <View style={{ gap: Spacing.xs, paddingHorizontal: PAGE_MARGIN, paddingVertical: Spacing.l }}>
       <Text accessibilityRole="header" style={styles.boldText14}>
         {props.mainHeader}
       </Text>

@@ -2,6 +2,7 @@ import type { RefObject } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { Button } from 'src/components/Button';
+import { HeaderLogo } from 'src/components/HeaderLogo';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
@@ -19,14 +20,7 @@ interface Props {
 export function ErrorLoadingWebView({ message, WebViewRef }: Props) {
   return (
     <View style={styles.container}>
-      <View
-        accessible
-        accessibilityRole="text"
-        accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
-        style={[styles.outerHeader, look.band]}
-      >
-        <Image source={ImageCatalog.headerLogoWhite} />
-      </View>
+      <HeaderLogo source={ImageCatalog.headerLogoWhite} style={[styles.outerHeader, look.band]} />
       <View style={styles.loadWebViewErrorContainer}>
         <View style={styles.loadErrorImage}>
           <Image accessible={false} source={ImageCatalog.errorLoadingIcon} />

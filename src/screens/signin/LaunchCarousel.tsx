@@ -4,6 +4,7 @@ import { ImageCatalog } from 'src/assets/icons';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles, windowWidth } from 'src/foundation/theme';
+import { tabStop } from 'src/platform/keyboard';
 
 const cards = [
   { picture: ImageCatalog.launchPageHomeView, text: t('LaunchPage.monitor') },
@@ -16,6 +17,7 @@ export function LaunchCarousel() {
   return (
     <View style={styles.launchCentralView}>
       <ScrollView
+        {...tabStop}
         horizontal
         pagingEnabled
         showsHorizontalScrollIndicator={false}

@@ -7,6 +7,7 @@ import { ALARMSPAGE, AlarmDetailsPage, NODATA } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { TabName } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
+import { tabStop } from 'src/platform/keyboard';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { AlarmHistoryTable } from './AlarmHistoryTable';
 import { type AlarmHistoryRow, formatAlarmSummary } from './alarmHistory';
@@ -38,7 +39,7 @@ export function AlarmDetails(props: Props) {
         parent={parentScreen}
         stackParent={ALARMSPAGE}
       />
-      <ScrollView contentContainerStyle={look.page}>
+      <ScrollView {...tabStop} contentContainerStyle={look.page}>
         <View style={[styles.cardContainer, look.card, look.summary]}>
           <Image
             accessible

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { CardSegment } from 'src/components/Card';
 import { CompartmentPicker } from 'src/components/CompartmentPicker';
 import { ErrorLoading } from 'src/components/ErrorLoading';
 import { InfoText } from 'src/components/InfoText';
@@ -94,19 +95,13 @@ function Row({ row, navigation, isFirst, isLast }: RowProps) {
       );
     case 'alarm':
       return (
-        <View
-          style={[styles.resourceListCardContainer, look.row, isFirst && look.first, isLast && look.last]}
-        >
+        <CardSegment first={isFirst} last={isLast}>
           <AlarmCardItem {...row} homePageView={false} navigation={navigation} />
-        </View>
+        </CardSegment>
       );
   }
 }
 
-// Together the rows make one card.
 const look = StyleSheet.create({
   top: { gap: 12, marginBottom: 12 },
-  row: { borderTopWidth: 1 },
-  first: { borderTopLeftRadius: 14, borderTopRightRadius: 14 },
-  last: { borderBottomWidth: 1, borderBottomLeftRadius: 14, borderBottomRightRadius: 14 },
 });

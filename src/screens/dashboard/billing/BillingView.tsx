@@ -11,6 +11,7 @@ import { BILLINGPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles, windowWidth } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
+import { tabStop } from 'src/platform/keyboard';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { formatAmount, signInText } from './currencies';
 
@@ -32,7 +33,7 @@ export function BillingView({ usage, navigation }: Props) {
 }
 
 const Figure = ({ usage }: { usage: TenancyUsage }) => (
-  <ScrollView contentContainerStyle={look.page}>
+  <ScrollView {...tabStop} contentContainerStyle={look.page}>
     <View style={[styles.cardContainer, look.card]}>
       <Text style={styles.detailsCardTitle}>{t('Billing.accountType')}</Text>
       <Text style={styles.boldText14}>{usage.type}</Text>

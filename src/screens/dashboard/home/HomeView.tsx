@@ -4,15 +4,16 @@ import { BackHandler, Image, Pressable, ScrollView, StyleSheet, View } from 'rea
 import { ImageCatalog } from 'src/assets/icons';
 import { getIDPTokenPart } from 'src/auth';
 import { ErrorBanner } from 'src/components/ErrorBanner';
+import { HeaderLogo } from 'src/components/HeaderLogo';
 import { InfoModal } from 'src/components/InfoModal';
+import { InlineLink } from 'src/components/Link';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { ToastNotifier } from 'src/components/ToastNotifier';
 import { ACCOUNTS, ACTIONS, AuthDocUrl, VelkorSupport, VelkorSupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { openLink } from 'src/foundation/links';
 import { useSection } from 'src/foundation/store';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import { AlarmsScreen } from '../alarms/AlarmsScreen';
 import type { useAnnouncements } from './announcements';
@@ -46,13 +47,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
       )}
       <ScrollView contentContainerStyle={look.page}>
         {(compartmentItems.length === 0 || regions.length === 0) && <LoadError />}
-        <Image
-          accessible
-          accessibilityRole="text"
-          accessibilityLabel={t('AccessibilityLabelsAndHints.headerLogo')}
-          source={ImageCatalog.headerLogoBlack}
-          style={look.logo}
-        />
+        <HeaderLogo source={ImageCatalog.headerLogoBlack} style={look.logo} />
         <Announcements {...news} />
         <AccountShortcut accountName={name} navigation={navigation} />
         <AlarmsScreen homePageView navigation={navigation} />
@@ -93,13 +88,9 @@ const LoadError = () => (
   <View style={[styles.loadErrorViewContainer, { marginBottom: 12 }]}>
     <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
       {t('HomeScreen.initialLoadError')}
-      <Text
-        accessibilityRole="link"
-        onPress={() => openLink(VelkorSupportURL)}
-        style={styles.loadErrorSubTextUnderline}
-      >
+      <InlineLink url={VelkorSupportURL} style={styles.loadErrorSubTextUnderline}>
         {VelkorSupport}
-      </Text>
+      </InlineLink>
     </Text>
   </View>
 );
@@ -117,7 +108,11 @@ function Announcements({ loading, expected, announcements, dismiss }: Props['ann
   if (!announcements) return <ErrorBanner message={t('HomeScreen.announcementError')} />;
   if (announcements.length === 0) return null;
   return (
-    <View accessibilityLabel={t('AccessibilityLabelsAndHints.announcements')} style={look.announcements}>
+    <View
+      role="group"
+      accessibilityLabel={t('AccessibilityLabelsAndHints.announcements')}
+      style={look.announcements}
+    >
       {announcements.map((row, index) => (
         <SwipeableAnnouncements key={row.id} row={row} index={index} refreshAnnouncements={dismiss} />
       ))}
@@ -197,6 +192,6 @@ function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
 
 const look = StyleSheet.create({
   page: { paddingVertical: 16 },
-  logo: { marginHorizontal: 20, marginBottom: 8 },
+  logo: { alignSelf: 'flex-start', marginHorizontal: PAGE_MARGIN, marginBottom: Spacing.s },
   announcements: { gap: 8, marginBottom: 8 },
 });

@@ -44,6 +44,7 @@ export function SwipeableAnnouncements({ row, index, refreshAnnouncements }: Pro
   const link = isWebLink(row.link) ? row.link : undefined;
   const [icon, backgroundColor, color] = getAnnouncementContent(row.type);
   const [isUnfolded, setUnfolded] = useState(false);
+  const press = () => (link ? openLink(link) : setUnfolded(!isUnfolded));
   return (
     <Swipeable
       item={row}
@@ -54,11 +55,15 @@ export function SwipeableAnnouncements({ row, index, refreshAnnouncements }: Pro
       dismissColor={color}
     >
       <Pressable
-        {...withoutSwipe(t('AccessibilityLabelsAndHints.remove'), () => refreshAnnouncements(id))}
+        {...withoutSwipe(
+          t('AccessibilityLabelsAndHints.remove'),
+          () => refreshAnnouncements(id),
+          link ? press : undefined,
+        )}
         accessibilityRole={link ? 'link' : 'button'}
+        onPress={press}
         accessibilityLabel={message}
         testID={message}
-        onPress={() => (link ? openLink(link) : setUnfolded(!isUnfolded))}
         style={[styles.rectButton, { backgroundColor, minHeight: height }]}
       >
         <Image source={icon} style={styles.announcementIcon} />

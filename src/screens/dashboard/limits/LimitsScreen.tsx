@@ -13,7 +13,7 @@ import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
 import { ErrorCodes, LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { fontSize, styles } from 'src/foundation/theme';
 import {
   EventType,
   logAllTelemetry,
@@ -140,5 +140,5 @@ function FailureDialog({ failure, onRead }: { failure: Failure; onRead: () => vo
 const look = StyleSheet.create({
   top: { gap: 12 },
   more: { alignSelf: 'center', justifyContent: 'center', minHeight: 44, paddingHorizontal: 20 },
-  moreText: { fontSize: 13 },
+  moreText: { fontSize: fontSize(13) },
 });

@@ -1,0 +1,94 @@
+import type { Locator, Page } from 'playwright-core';
+import { PrivacyURL } from 'src/foundation/constants';
+import { accessibilityProblems } from './accessibility';
+import { openApp } from './openApp';
+import { openAs } from './openAs';
+import { signInButton, signOnAs } from './steps';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const hasFocus = (control: Locator) => control.evaluate((element) => element === document.activeElement);
+
+/** Reaches a control with Tab alone and presses Enter. */
+async function enter(control: Locator) {
+  await control.waitFor();
+  for (let tabs = 0; !(await hasFocus(control)); tabs++) {
+    if (tabs > 60) throw new Error(`Tab does not reach ${control}.`);
+    await control.page().keyboard.press('Tab');
+  }
+  await control.page().keyboard.press('Enter');
+}
+
+test('the check finds a nameless, small, unreachable button and faint text', async () => {
+  const { page, shot } = await openApp();
+  await signInButton(page).waitFor();
+  await page.evaluate(() => {
+    document.body.innerHTML =
+      '<div role="button" style="width: 43px; height: 44px"></div><p style="color: #aaa; background: #fff">Faint</p>';
+  });
+  const rules = (await accessibilityProblems(page)).map((problem) => problem.split(':')[0]);
+  expect(rules).toEqual(['aria-command-name', 'color-contrast', 'touch-size', 'tab-order']);
+  await expect(shot('failed/on-purpose')).rejects.toThrow('not accessible');
+});
+
+test('links, pickers and the drawer work by keyboard alone', async () => {
+  const { page, shot } = await openAs('tom');
+  await enter(page.getByRole('link', { name: 'View all' }));
+  await enter(button(page, 'CompartmentDropDown'));
+  await shot('compartment-picker');
+  await enter(button(page, 'Done'));
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  await shot('alarms');
+
+  await enter(button(page, 'Profile Icon'));
+  await page.locator('[aria-label="Close Drawer"]:focus').waitFor();
+  await shot('drawer');
+  await enter(button(page, 'About'));
+  const opened = page.context().waitForEvent('request', (request) => request.url() === PrivacyURL);
+  await enter(page.getByRole('link', { name: 'Velkor Privacy Policy' }));
+  await opened;
+  await enter(button(page, 'Legal Terms'));
+  await button(page, 'Go Back').waitFor();
+  await shot('about-licence');
+});
+
+test('in a desktop window the app and its dialogs stay in a centred column', async () => {
+  const { page, shot } = await openApp({ width: 1280, stored: { EulaAccepted: true } });
+  await signInButton(page).click();
+  await signOnAs(page, 'tom');
+  await page.getByRole('dialog').waitFor();
+  await shot('desktop-offer');
+  await button(page, 'No').click();
+  await page.getByRole('menu', { name: /Region Picker/ }).click();
+  await page.getByRole('dialog').waitFor();
+  await shot('desktop-regions');
+  expect(await page.getByRole('dialog').boundingBox()).toMatchObject({ x: 425, width: 430 });
+  await page.setViewportSize({ width: 360, height: 700 });
+  const cancel = await button(page, 'Cancel').boundingBox();
+  expect(cancel && cancel.x + cancel.width).toBeCloseTo(360);
+});
+
+test.each(['mouse', 'touch'])('pulling a list down by %s refreshes it and opens no row', async (pointer) => {
+  const { page } = await openAs('tom');
+  await page.getByRole('link', { name: 'View all' }).click();
+  await button(page, 'CompartmentDropDown').waitFor();
+  const row = page.getByRole('button', { name: /nightly-reports/ });
+  await row.hover();
+  const { y = 0 } = (await row.boundingBox()) ?? {};
+  const reloaded = page.waitForRequest(/alarmsStatus/);
+  if (pointer === 'mouse') {
+    await page.mouse.down();
+    await page.mouse.move(195, y + 200, { steps: 5 });
+    await page.mouse.up();
+  } else {
+    const touch = await page.context().newCDPSession(page);
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 195, y }] });
+    for (const down of [30, 90, 150])
+      await touch.send('Input.dispatchTouchEvent', {
+        type: 'touchMove',
+        touchPoints: [{ x: 195, y: y + down }],
+      });
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  }
+  await reloaded;
+  await row.waitFor();
+});
