@@ -23,6 +23,8 @@ export type World = {
   stored?: Record<string, unknown>;
   vault?: Record<string, { username: string; password: string }>;
   width?: number;
+  /** The exported bundle to open. */
+  bundle?: 'web' | 'web-dev';
 };
 
 type Opened = App & { context: BrowserContext; server: Awaited<ReturnType<typeof serve>> };
@@ -31,7 +33,13 @@ let browser: Promise<Browser> | undefined;
 let opened: Opened[] = [];
 
 /** Opens the exported app as a customer's first start would, in a cloud of its own. Closes after the test. */
-export async function openApp({ cloud = newCloud(), stored = {}, vault = {}, width = 390 }: World = {}) {
+export async function openApp({
+  cloud = newCloud(),
+  stored = {},
+  vault = {},
+  width = 390,
+  bundle = 'web',
+}: World = {}) {
   browser ??= chromium.launch({
     executablePath: process.env.CHROMIUM,
     args: [
@@ -40,7 +48,7 @@ export async function openApp({ cloud = newCloud(), stored = {}, vault = {}, wid
       '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1',
     ],
   });
-  const server = await serve('dist/web', cloud);
+  const server = await serve(`dist/${bundle}`, cloud);
   const entries = (prefix: string, texts: Record<string, unknown>) =>
     Object.entries(texts).map(([name, value]) => ({ name: prefix + name, value: JSON.stringify(value) }));
   const localStorage = [...entries('store/', stored), ...entries('vault/', vault)];
@@ -53,6 +61,8 @@ export async function openApp({ cloud = newCloud(), stored = {}, vault = {}, wid
     timezoneId: 'Europe/Berlin',
   });
   context.setDefaultTimeout(20_000);
+  // Without an answer on the bundler's sockets, the development bundle keeps reloading.
+  if (bundle === 'web-dev') await context.routeWebSocket(/\/(hot|message)$/, () => {});
   const page = await context.newPage();
   const log: string[] = [];
   page.on('console', (message) => log.push(`${message.type()}: ${message.text()}`));

@@ -1,0 +1,19 @@
+import { execFileSync } from 'node:child_process';
+import { openApp } from './openApp';
+import { fromDrawer, signInButton, signOnAs } from './steps';
+
+beforeAll(() => void execFileSync(process.execPath, ['scripts/export.mjs', 'web-dev']), 300_000);
+
+test('a healthy run of the development bundle prints no error and no warning', async () => {
+  const { page, log } = await openApp({ bundle: 'web-dev', stored: { EulaAccepted: true } });
+  await signInButton(page).click();
+  await signOnAs(page, 'tom');
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await page.getByText('$412.08').waitFor();
+  await page.getByRole('button', { name: /checkout-api/ }).click();
+  await page.getByText('Transition Time').waitFor();
+  for (const name of ['Resources', 'Limits', 'Home']) await page.getByRole('tab', { name }).click();
+  await fromDrawer(page, 'Settings');
+  await page.getByRole('switch').waitFor();
+  expect(log.filter((line) => /^(error|warning|uncaught)/.test(line))).toEqual([]);
+});
