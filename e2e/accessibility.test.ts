@@ -27,7 +27,7 @@ test('the check finds a nameless, small, unreachable button and faint text', asy
   });
   const rules = (await accessibilityProblems(page)).map((problem) => problem.split(':')[0]);
   expect(rules).toEqual(['aria-command-name', 'color-contrast', 'touch-size', 'tab-order']);
-  await expect(shot('failed/on-purpose')).rejects.toThrow('not accessible');
+  await expect(shot('inaccessible-on-purpose')).rejects.toThrow('not accessible');
 });
 
 test('links, pickers and the drawer work by keyboard alone', async () => {

@@ -24,6 +24,8 @@ export const Palette = {
   bar: '#222222',
   panel: '#312D2A',
   action: '#4C835C',
+  /** Behind the icon of the active tab. */
+  actionTint: '#E6EFE8',
   danger: '#D0543F',
   link: '#0572CE',
   /** Dims the screen behind a dialog. */

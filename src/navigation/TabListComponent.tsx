@@ -7,7 +7,7 @@ import type { AppNavigation } from 'src/components/navigators';
 import { ALARMSPAGE, enableLimits, HOMEPAGE, LIMITSPAGE, RESOURCESPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { TabName, TabRoutes } from 'src/foundation/routes';
-import { Colors } from 'src/foundation/theme';
+import { Colors, Palette } from 'src/foundation/theme';
 import { barWithDrawer } from './headerOptions';
 import { RegionPicker } from './RegionPicker';
 import { Screens } from './Screens';
@@ -117,5 +117,5 @@ export function TabListComponent() {
 
 const look = StyleSheet.create({
   icon: { width: 64, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  iconOfFocused: { backgroundColor: '#E6EFE8' },
+  iconOfFocused: { backgroundColor: Palette.actionTint },
 });

@@ -3,6 +3,7 @@ import { BackHandler, FlatList, Pressable, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { getIDPTokenPart } from 'src/auth';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { Card } from 'src/components/Card';
 import { HeaderLogo } from 'src/components/HeaderLogo';
 import { InfoModal, textAround } from 'src/components/InfoModal';
 import { InfoText } from 'src/components/InfoText';
@@ -104,9 +105,9 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
             />
           }
           ListEmptyComponent={
-            <View style={[styles.accountCardContainer, styles.noAlarmsContent]}>
+            <Card style={styles.noAlarmsContent}>
               <Text style={styles.regularText14}>{t('AccountsPage.emptyAccounts')}</Text>
-            </View>
+            </Card>
           }
           renderItem={({ item, index }) => (
             <AccountListItem

@@ -1,5 +1,5 @@
-import { Image, Pressable, View } from 'react-native';
-import { ImageCatalog } from 'src/assets/icons';
+import { Image, View } from 'react-native';
+import { ListRow } from 'src/components/ListRow';
 import type { AppNavigation } from 'src/components/navigators';
 import { ALARMSPAGE, AlarmDetailsPage, HOMEPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -23,8 +23,7 @@ interface Props extends Omit<AlarmCard, 'kind'> {
 export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, navigation }: Props) {
   const shownSeverity = severityText(severity);
   return (
-    <Pressable
-      accessibilityRole="button"
+    <ListRow
       accessibilityLabel={t('AccessibilityLabelsAndHints.homePageAlarm', {
         name: alarm,
         severity: shownSeverity,
@@ -32,15 +31,13 @@ export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, naviga
       })}
       testID="homePageAlarm"
       onPress={() => openAlarmDetails(homePageView, navigation, keyId)}
-      style={({ pressed }) => [styles.carditem, pressed && { opacity: 0.7 }]}
+      leading={<Image source={getAlarmIcon(severity)} style={styles.cardAlarmIcon} />}
     >
-      <Image source={getAlarmIcon(severity)} style={styles.cardAlarmIcon} />
-      <View style={{ flex: 1, gap: 2 }}>
+      <View style={{ gap: 2 }}>
         <Line name={t('AlarmScreen.name')} value={alarm} lines={1} />
         <Line name={t('AlarmScreen.severity')} value={shownSeverity} />
         <Line name={t('AlarmScreen.timestamp')} value={id} />
       </View>
-      <Image source={ImageCatalog.arrowright} style={styles.rightChevron} />
-    </Pressable>
+    </ListRow>
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
-import { CardSegment } from 'src/components/Card';
+import { Card, CardSegment } from 'src/components/Card';
 import { CompartmentPicker } from 'src/components/CompartmentPicker';
 import { ErrorLoading } from 'src/components/ErrorLoading';
 import { InfoText } from 'src/components/InfoText';
@@ -12,7 +12,7 @@ import { Text } from 'src/components/Text';
 import { useUpdateLog } from 'src/components/useUpdateLog';
 import { ALARMSPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { AlarmCardItem } from './AlarmCardItem';
@@ -62,7 +62,7 @@ function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
         refreshControl={<PullToRefresh refreshing={false} onRefresh={refresh} />}
         ListHeaderComponent={
           <View style={look.top}>
-            <InfoText message={t('InfoText.alarms')} style={styles.accountShortcutContainer} />
+            <InfoText message={t('InfoText.alarms')} style={{ paddingHorizontal: PAGE_MARGIN }} />
             <CompartmentPicker />
           </View>
         }
@@ -89,9 +89,9 @@ function Row({ row, navigation, isFirst, isLast }: RowProps) {
       return <ErrorLoading message={row.message} navigator={navigation} />;
     case 'empty':
       return (
-        <View style={[styles.cardContainer, styles.noAlarmsContent]}>
+        <Card style={styles.noAlarmsContent}>
           <Text style={styles.cardItemText}>{t('HomeScreen.emptyAlarm')}</Text>
-        </View>
+        </Card>
       );
     case 'alarm':
       return (
@@ -103,5 +103,5 @@ function Row({ row, navigation, isFirst, isLast }: RowProps) {
 }
 
 const look = StyleSheet.create({
-  top: { gap: 12, marginBottom: 12 },
+  top: { gap: Spacing.m, marginBottom: Spacing.m },
 });

@@ -13,7 +13,7 @@ import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
 import { ErrorCodes, LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { fontSize, styles } from 'src/foundation/theme';
+import { fontSize, MIN_TOUCH_SIZE, PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 import {
   EventType,
   logAllTelemetry,
@@ -69,7 +69,7 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
       <BackButtonHeader title={t('HomeScreen.limits')} navigation={navigation} />
       <ScrollView contentContainerStyle={styles.listItems}>
         <View style={look.top}>
-          <InfoText message={t('InfoText.limits')} style={styles.accountShortcutContainer} />
+          <InfoText message={t('InfoText.limits')} style={{ paddingHorizontal: PAGE_MARGIN }} />
           <CompartmentPicker />
           <DropdownPicker
             // It shows what it was built with until something is picked.
@@ -138,7 +138,12 @@ function FailureDialog({ failure, onRead }: { failure: Failure; onRead: () => vo
 }
 
 const look = StyleSheet.create({
-  top: { gap: 12 },
-  more: { alignSelf: 'center', justifyContent: 'center', minHeight: 44, paddingHorizontal: 20 },
+  top: { gap: Spacing.m },
+  more: {
+    alignSelf: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_SIZE,
+    paddingHorizontal: PAGE_MARGIN,
+  },
   moreText: { fontSize: fontSize(13) },
 });
