@@ -149,7 +149,7 @@ test('an unwanted key that cannot be deleted now keeps nobody waiting, and signs
   expect(tom.keys).toHaveLength(0);
 });
 
-test('there is room for ten accounts', async () => {
+test('at most ten accounts are stored', async () => {
   const cloud = newCloud();
   const ten = Array.from({ length: 10 }, (_, index) => person(`user-${index}`));
   people(cloud).push(...ten);

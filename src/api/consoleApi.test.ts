@@ -124,7 +124,14 @@ test('interceptors see the operation, in order', async () => {
 test('a client is made from a base path or a region', () => {
   expect(new CommercialApi(send, 'eu', 'kyr.example').basePath).toBe('https://commercial.eu.kyr.example');
   expect(new CommercialApi(send, base, {}).basePath).toBe(base);
-  const wrong: unknown[][] = [[send], [send, base, { other: 1 }], [send, 'eu', 'kyr.example', { other: 1 }]];
+  const wrong: unknown[][] = [
+    [send],
+    [send, base, { other: 1 }],
+    [send, 'eu', 'kyr.example', { other: 1 }],
+    [send, base, 1],
+    [send, base, null],
+    [send, 'eu', 'kyr.example', 1],
+  ];
   for (const given of wrong) {
     expect(() => new CommercialApi(...(given as [typeof send, string]))).toThrow('Invalid parameters');
   }

@@ -149,7 +149,8 @@ async function send(
 }
 
 const isConfig = (value: unknown): value is Partial<BaseAPIConfig> => {
-  const members = Object.keys(value as object);
+  if (typeof value !== 'object' || value === null) return false;
+  const members = Object.keys(value);
   return (
     members.length === 0 ||
     ['requestInterceptors', 'responseInterceptors', 'errorHandler'].some((name) => members.includes(name))

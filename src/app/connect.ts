@@ -1,13 +1,11 @@
 import { fetchTokenDetails, SDKAuthProvider, SDKHttpClient } from 'src/auth';
-import { hosts, SecondLevelDomain } from 'src/foundation/settings';
+import { hosts } from 'src/foundation/settings';
 import { probeInternetAt } from 'src/platform/network';
-import { hosts as serviceHosts } from 'src/sdk/common/hosts';
 import { connectTelemetry } from 'src/telemetry';
 
 /** Hands lower rooms what they need of higher ones. */
 export function connect() {
   probeInternetAt(`https://${hosts.configuration}/`);
-  serviceHosts.secondLevelDomain = SecondLevelDomain;
   connectTelemetry({
     signedFetch: () => SDKHttpClient.getInstance().getFetchApi(),
     fetchTokenDetails,

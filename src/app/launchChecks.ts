@@ -4,10 +4,12 @@ import { fetch_retry } from 'src/foundation/appUtils';
 import {
   ACTIONS,
   AUTH_SECURE_STORE,
+  androidUnsupportedVersions,
   EulaAccepted,
   FeatureFlags,
   FeatureFlagsURL,
   IOS,
+  iosUnsupportedVersions,
   supportedVersionsURL,
 } from 'src/foundation/constants';
 import { accountsAuthReducer, featureFlagsReducer } from 'src/foundation/reducers';
@@ -91,8 +93,7 @@ async function fetchDocument(url: string): Promise<string | undefined> {
 }
 
 function isUnsupported(document: UnsupportedVersionsDocument): boolean {
-  const versions =
-    document[Platform.OS === IOS ? 'ios-unsupported-versions' : 'android-unsupported-versions'];
+  const versions = document[Platform.OS === IOS ? iosUnsupportedVersions : androidUnsupportedVersions];
   return Array.isArray(versions) && versions.includes(packageManifest.version);
 }
 

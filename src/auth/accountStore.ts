@@ -3,7 +3,7 @@ import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { vault } from 'src/platform/vault';
 import { AuthAccountType } from './constants';
-import { oneAfterTheOther } from './inTurn';
+import { createSerialQueue } from './serialQueue';
 
 /** The same accounts twice, as user ids and as records; each list has an order of its own. */
 export interface StoredAccounts {
@@ -69,13 +69,13 @@ async function readAccounts(): Promise<StoredAccounts> {
   return { usernames, passwords };
 }
 
-const inTurn = oneAfterTheOther();
+const enqueue = createSerialQueue();
 
 /**
  * What the changes so far have stored. Rejects when the entry can't be read: whoever writes it must not take that for
  * an empty one.
  */
-export const getCredentialsFromKeyStore = (): Promise<StoredAccounts> => inTurn(readAccounts);
+export const getCredentialsFromKeyStore = (): Promise<StoredAccounts> => enqueue(readAccounts);
 
 /** For screens that only show or count: an unreadable entry is no reason to lock the customer out. */
 export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnreadable?: boolean }> {
@@ -94,7 +94,7 @@ export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnre
 export function changeAccounts(
   change: (accounts: StoredAccounts) => StoredAccounts | undefined,
 ): Promise<void> {
-  return inTurn(async () => {
+  return enqueue(async () => {
     const next = change(await readAccounts());
     if (next) {
       await vault.set(AUTH_SECURE_STORE, JSON.stringify(next.usernames), JSON.stringify(next.passwords));

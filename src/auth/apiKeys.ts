@@ -24,11 +24,11 @@ interface MyApiKeys {
 const currentSession = (): SDKAuthParam => ({ httpClient: SDKHttpClient.getInstance() });
 
 /** The most by which the date of a request may differ from the service's. */
-const MOST_SKEW = 300_000;
+const MAX_CLOCK_SKEW_MS = 300_000;
 
 const isDateRefused = ({ status, headers }: Response): boolean =>
   status === ErrorCodes.UnAuthorized &&
-  Math.abs(Date.parse(headers.get('date') ?? '') - Date.now()) > MOST_SKEW;
+  Math.abs(Date.parse(headers.get('date') ?? '') - Date.now()) > MAX_CLOCK_SKEW_MS;
 
 /**
  * Signs with this account's own key, whoever is signed in, and leaves that session alone. A refusal then tells of the

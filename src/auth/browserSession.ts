@@ -13,6 +13,11 @@ export function decodeIdentityToken(text: string): TokenClaims {
   return domain === undefined ? claims : { ...claims, domain_stripe_url: domain };
 }
 
+/** A token with this many seconds left, or fewer, counts as expired. */
+const TOKEN_EXPIRY_MARGIN_S = 60;
+/** A token with this many seconds left, or fewer, is renewed before the next request. */
+const TOKEN_REFRESH_MARGIN_S = 600;
+
 const now = () => Date.now() / 1000;
 
 /** What a browser sign-on left behind: whom it signed in, and the token and key that sign the requests. */
@@ -32,12 +37,12 @@ export class BrowserSession {
   }
 
   isSecurityTokenAlive(): boolean {
-    return this.securityToken !== undefined && this.securityToken.exp - 60 > now();
+    return this.securityToken !== undefined && this.securityToken.exp - TOKEN_EXPIRY_MARGIN_S > now();
   }
 
   isTokenAboutToExpire(): boolean {
     const { exp = 0 } = this.securityToken ?? {};
-    return now() < exp && now() + 600 >= exp;
+    return now() < exp && now() + TOKEN_REFRESH_MARGIN_S >= exp;
   }
 
   getHomeRegionName(): string {

@@ -20,9 +20,9 @@ import {
 } from 'src/telemetry';
 import { keyServiceEndpoint, listFingerprints, signedByKeyOf } from './apiKeys';
 import { regionIdOf } from './browserSession';
-import { oneAfterTheOther } from './inTurn';
 import { ActiveAccount, watchSession } from './keySession';
 import { fingerprintOf } from './sdkAuthProvider';
+import { createSerialQueue } from './serialQueue';
 import { endKeySession } from './session';
 import { forgetKey } from './unpairing';
 
@@ -30,7 +30,7 @@ import { forgetKey } from './unpairing';
 type Verdict = 'registered' | 'gone' | 'unknown';
 
 /** A new key may take this long until every region knows it. */
-const YOUNG_KEY_MILLISECONDS = 300_000;
+const KEY_PROPAGATION_MS = 300_000;
 const KEY_LIST = 'API_AUTH_PERSISTENCE_KEY_LIST';
 
 function reportListFailure(errorObject: unknown, claims?: TokenClaims): void {
@@ -57,8 +57,8 @@ async function lookUp(record: AccountRecord): Promise<Verdict> {
   }
 }
 
-const underWay = new Map<string, Promise<Verdict>>();
-const inTurn = oneAfterTheOther();
+const pendingChecks = new Map<string, Promise<Verdict>>();
+const enqueue = createSerialQueue();
 
 /**
  * Whether the account's key is registered. Touches no session. One check at a time; whoever asks about a key that is
@@ -66,12 +66,12 @@ const inTurn = oneAfterTheOther();
  */
 export function checkKey(record: AccountRecord): Promise<Verdict> {
   const keyId = record.keyId ?? '';
-  let verdict = underWay.get(keyId);
+  let verdict = pendingChecks.get(keyId);
   if (!verdict) {
-    verdict = inTurn(async () => (await within(PATIENCE, lookUp(record))) ?? 'unknown').finally(() =>
-      underWay.delete(keyId),
+    verdict = enqueue(async () => (await within(PATIENCE, lookUp(record))) ?? 'unknown').finally(() =>
+      pendingChecks.delete(keyId),
     );
-    underWay.set(keyId, verdict);
+    pendingChecks.set(keyId, verdict);
   }
   return verdict;
 }
@@ -84,7 +84,7 @@ export async function clearKeyStorage(record: AccountRecord | undefined, verdict
   const isSessionCurrent = watchSession();
   try {
     const token = record?.token ?? ActiveAccount.current.token;
-    const old = record?.timestamp !== undefined && Date.now() - record.timestamp > YOUNG_KEY_MILLISECONDS;
+    const old = record?.timestamp !== undefined && Date.now() - record.timestamp > KEY_PROPAGATION_MS;
     const gone = verdict === 'gone' && old;
     const activeRegion = getActiveRegion()?.regionName;
     const elsewhere = Boolean(activeRegion) && activeRegion !== regionIdOf(token?.issuer_region);

@@ -7,14 +7,14 @@ import { deleteData, LocalStorageKey, readStored, storeData } from 'src/foundati
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from './accountStore';
-import { oneAfterTheOther } from './inTurn';
+import { createSerialQueue } from './serialQueue';
 
 // Whose key this device signs in with. The accounts hold the keys; here stands which user's is in use, and whose are
 // marked: those are deleted at the next start, "Add account" or switch, and sign nobody in until then. Only this file
 // writes these entries. `AUTH_PERSISTENCE_ENABLED` goes with the user in use; nothing is decided by it.
 
 const { disableKeypairOnNextSession, tokenUserKyridToDelete } = LocalStorageKey;
-const inTurn = oneAfterTheOther();
+const enqueue = createSerialQueue();
 
 /** One user id is stored as such, several (two sign-outs during an outage) as a list; none means the key in use. */
 async function readMarks(): Promise<string[]> {
@@ -63,33 +63,33 @@ export async function getCurrentPassword(): Promise<AccountRecord | undefined> {
 
 /** This user's key signs from now on, or at the next start. A marked one is left to its deletion. */
 export const makeActiveKeyUser = (userId: string): Promise<void> =>
-  inTurn(async () => {
+  enqueue(async () => {
     if (!(await readMarks()).includes(userId)) await makeActive(userId);
   });
 
 /** The user wants to be signed in by the key on this device, whatever was said of it before. */
 export const keepKeyOf = (userId: string): Promise<void> =>
-  inTurn(async () => {
+  enqueue(async () => {
     await writeMarks(await marksOfOthers(userId));
     await makeActive(userId);
   });
 
 export const markKeyForDeletion = (userId: string): Promise<void> =>
-  inTurn(async () => {
+  enqueue(async () => {
     await writeMarks([...(await marksOfOthers(userId)), userId]);
     if ((await getUserKyridFromAsyncStorage()) === userId) await storeData(AUTH_PERSISTENCE_ENABLED, false);
   });
 
 /** This user has no key on this device any more. What is remembered of others stays. */
 export const forgetKeyUser = (userId: string, { keepAnswers = false } = {}): Promise<void> =>
-  inTurn(async () => {
+  enqueue(async () => {
     await writeMarks(await marksOfOthers(userId));
     const active = await getUserKyridFromAsyncStorage();
     if (!active || active === userId) await forgetActive(keepAnswers);
   });
 
 /** Nobody's key is in use any more. The keys stay, and so do the marks. */
-export const deleteAuthPersistence = (): Promise<void> => inTurn(forgetActive);
+export const deleteAuthPersistence = (): Promise<void> => enqueue(forgetActive);
 
 /** Before anybody is signed in: what the last user answered says nothing of the next. */
 export async function forgetAnswers(): Promise<void> {
@@ -99,14 +99,14 @@ export async function forgetAnswers(): Promise<void> {
 
 /** The accounts whose key is marked for deletion and still here. */
 export async function getMarkedAccounts(): Promise<AccountRecord[]> {
-  const marked = await inTurn(readMarks);
+  const marked = await enqueue(readMarks);
   if (!marked.length) return [];
   const { passwords } = await getAccountsIfReadable();
   return passwords.filter(({ token, private_key }) => private_key && marked.includes(userIdOf(token)));
 }
 
 export const isKeyMarked = async (userId: string): Promise<boolean> =>
-  (await inTurn(readMarks)).includes(userId);
+  (await enqueue(readMarks)).includes(userId);
 
 /** This user's account with its key, unless the key is marked for deletion or there is none. */
 export async function getAccountWithKey(claims?: TokenClaims): Promise<AccountRecord | undefined> {

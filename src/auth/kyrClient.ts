@@ -66,8 +66,8 @@ export class TokenRefreshHandler {
   }
 }
 
-/** Milliseconds after which a request has failed. By itself, a phone waits for a silent server for good. */
-const LONGEST_ANSWER = 60_000;
+/** Milliseconds after which a request has failed. By itself, a phone waits for a silent server forever. */
+const REQUEST_TIMEOUT_MS = 60_000;
 
 /** Signs and sends, for the user it was made for. Whether the key or the token signs is decided per request. */
 export class KYRClient {
@@ -122,7 +122,7 @@ export class KYRClient {
         if (!headers.has(name)) headers.set(name, value);
       }
     }
-    return fetch(signed, { signal: AbortSignal.timeout(LONGEST_ANSWER) });
+    return fetch(signed, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) });
   }
 
   async attachAuthorizationWithKey(request: Request): Promise<Request> {

@@ -10,7 +10,7 @@ import { type Fetch, KYRClient } from './kyrClient';
 import { generateKeyPair, SignedRequestAuthorizer, str2ab, toBase64 } from './signing';
 
 /** Encodes what would break a query value, and leaves ordinary names and addresses as they are. */
-const inQuery = (value: string): string =>
+const encodeQueryValue = (value: string): string =>
   value.replace(/[%&#+="'`]|[^\x21-\x7e]+/g, (part) =>
     Array.from(str2ab(part), (byte) => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join(''),
   );
@@ -77,7 +77,7 @@ export class PelmAuthenticator {
     ];
     const known = Object.entries({ tenant, provider, domain, username })
       .filter(([, value]) => value)
-      .map(([name, value]) => [name, inQuery(value)]);
+      .map(([name, value]) => [name, encodeQueryValue(value)]);
     const query = [...always, ...known].map(([name = '', value = '']) => this.appendUrlParam(name, value));
     return `https://${hosts.signOn}/v1/oauth2/authorize?${query.join('')}`;
   }
@@ -167,7 +167,7 @@ export class PelmAuthenticator {
       ? vumaInstanceId.replace(/\/$/, '')
       : `https://${vumaInstanceId}.${hosts.identityDomains}`;
     const domain = this.getIdentityToken()?.domain_name;
-    return `${address}/oauth2/v1/userlogout${domain ? `?domain=${inQuery(domain)}` : ''}`;
+    return `${address}/oauth2/v1/userlogout${domain ? `?domain=${encodeQueryValue(domain)}` : ''}`;
   }
 
   /** Where the last user's browser session ends; "" when nobody has signed in or their region is unknown. */
@@ -177,9 +177,9 @@ export class PelmAuthenticator {
     const issuerRegion = await readStored<string>(LocalStorageKey.LastIssuerRegion);
     const region = regionIdOf(issuerRegion) || this.getHomeRegionName();
     if (!tenant || !region) return '';
-    const url = `https://${regionalHost('signOn', region)}/v1/logout?tenant=${inQuery(tenant)}&post_logout_redirect_uri=${this.getRedirectUrl()}`;
+    const url = `https://${regionalHost('signOn', region)}/v1/logout?tenant=${encodeQueryValue(tenant)}&post_logout_redirect_uri=${this.getRedirectUrl()}`;
     if (!claims?.domain_name || !claims.domain_kyrid) return url;
-    return `${url}&domain=${inQuery(claims.domain_name)}&domain_kyrid=${inQuery(claims.domain_kyrid)}&bypass_slo_timer=true`;
+    return `${url}&domain=${encodeQueryValue(claims.domain_name)}&domain_kyrid=${encodeQueryValue(claims.domain_kyrid)}&bypass_slo_timer=true`;
   }
 
   getRedirectUrl(): string {

@@ -13,6 +13,8 @@ export interface PickerRow {
   /** Stand behind the name. */
   marks?: ReactNode;
   selected?: boolean;
+  testID?: string;
+  labelTestID?: string;
 }
 
 interface Props<Row extends PickerRow> {
@@ -87,10 +89,10 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
                 accessibilityState={{ selected: row.selected }}
                 activeOpacity={0.3}
                 onPress={() => choose(row)}
-                testID={rowTestID}
+                testID={row.testID ?? rowTestID}
                 style={styles.regionItems}
               >
-                <Text numberOfLines={1} style={styles.dropDownText}>
+                <Text testID={row.labelTestID} numberOfLines={1} style={styles.dropDownText}>
                   {row.name}
                 </Text>
                 {row.marks}

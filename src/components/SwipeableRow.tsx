@@ -118,7 +118,12 @@ export function RenderRightAction({
   }));
   const opacity = isDisabled ? 0.7 : 1;
   return (
-    <Animated.View style={[{ flex: 1 }, slide]}>
+    <Animated.View
+      role="group"
+      accessibilityLabel={t('AccessibilityLabelsAndHints.swipeRow')}
+      accessibilityHint={t('AccessibilityLabelsAndHints.swipeRowHint')}
+      style={[{ flex: 1 }, slide]}
+    >
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={t('AccessibilityLabelsAndHints.remove')}

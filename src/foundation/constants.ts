@@ -74,6 +74,10 @@ export const AddAccount = 'AddAccount';
 /** The service name of the account records in the secure store. */
 export const AUTH_SECURE_STORE = 'secureStore';
 
+// Members of the unsupported-versions document.
+export const iosUnsupportedVersions = 'ios-unsupported-versions';
+export const androidUnsupportedVersions = 'android-unsupported-versions';
+
 // Addresses.
 export const FeatureFlagsURL = `https://${hosts.configuration}/prod/featureflags.json`;
 export const supportedVersionsURL = `https://${hosts.configuration}/prod/unsupported-versions.json`;

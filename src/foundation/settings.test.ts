@@ -14,3 +14,21 @@ it('lets no release start with made-up hosts', () => {
   expect(() => build(false, { EXPO_PUBLIC_GATEWAY: '/cloud' })).not.toThrow();
   expect(() => build(true, {})).not.toThrow();
 });
+
+it("applies the host settings to the SDK's clients too", () => {
+  const { regionalHost } = build(true, {
+    EXPO_PUBLIC_CLOUD_DOMAIN: 'cloud.test',
+    EXPO_PUBLIC_REGIONAL_IDENTITY_HOST: 'id-{region}.other.test',
+  });
+  const { identity, monitoring } = (require('src/sdk') as typeof import('src/sdk')).kyrSdkIndex;
+  const httpClient = { send: jest.fn() };
+  const clients = [
+    new identity.IdentityClient({ httpClient }),
+    new monitoring.MonitoringClient({ httpClient }),
+  ];
+  for (const client of clients) client.regionId = 'de-fra-1';
+  expect([
+    regionalHost('identity', 'de-fra-1'),
+    ...clients.map(({ endpoint }) => new URL(endpoint).host),
+  ]).toEqual(['id-de-fra-1.other.test', 'id-de-fra-1.other.test', 'monitoring.de-fra-1.cloud.test']);
+});

@@ -4,6 +4,7 @@
  * `EXPO_PUBLIC_*` variables are written into the bundle when it is made, so each one stands here in full.
  * Without them the names lie on a reserved domain, which only the gateway on a desk and in tests can reach.
  */
+import { serviceEndpoint, hosts as serviceHosts } from 'src/sdk/common/hosts';
 import { android, name } from '../../app.json';
 import { version } from '../../package.json';
 
@@ -28,6 +29,7 @@ export const hosts = {
   website: process.env.EXPO_PUBLIC_WEBSITE_HOST || `www.${SecondLevelDomain}`,
 };
 
+/** Regional hosts that have a setting of their own, by label. A label that an SDK client uses moves that client too. */
 const regional = {
   signOn: process.env.EXPO_PUBLIC_REGIONAL_SIGN_ON_HOST || `login.{region}.${SecondLevelDomain}`,
   /** Renews security tokens. */
@@ -37,14 +39,17 @@ const regional = {
     process.env.EXPO_PUBLIC_REGIONAL_IDENTITY_CONSOLE_HOST ||
     `identity-console.{region}.${SecondLevelDomain}`,
   commercial: process.env.EXPO_PUBLIC_REGIONAL_COMMERCIAL_HOST || `commercial.{region}.${SecondLevelDomain}`,
-  /** Account capabilities, and usage and costs. */
+  /** The SDK's identity client, account capabilities, and usage and costs. */
   identity: process.env.EXPO_PUBLIC_REGIONAL_IDENTITY_HOST || `identity.{region}.${SecondLevelDomain}`,
   search: process.env.EXPO_PUBLIC_REGIONAL_SEARCH_HOST || `query.{region}.${SecondLevelDomain}`,
 };
 
-/** The name of a service's host in a region: `regionalHost('commercial', 'eu-frankfurt-1')`. */
+serviceHosts.secondLevelDomain = SecondLevelDomain;
+for (const [label, host] of Object.entries(regional)) serviceHosts.otherTemplates[label] = `https://${host}`;
+
+/** The name of a service's host in a region: `regionalHost('commercial', 'de-fra-1')`. */
 export function regionalHost(service: keyof typeof regional, region: string): string {
-  return regional[service].replace('{region}', region);
+  return serviceEndpoint(service, region).replace('https://', '');
 }
 
 /** Where browser sign-on and logout lead back to. */

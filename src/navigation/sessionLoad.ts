@@ -3,7 +3,8 @@ import {
   fetchTokenDetails,
   getCredentialsFromKeyStore,
   listApiKeysUsingRawRequestSigner,
-  SDKAuthProvider,
+  markSessionClosed,
+  markSessionOpen,
 } from 'src/auth';
 import {
   checkKeyAfter,
@@ -116,7 +117,7 @@ async function unlessAborted<Result>(signal: AbortSignal, work: Promise<Result>)
 async function load(start: Omit<Session, 'token' | 'identity'>, offerIsDecided: () => void) {
   const token = await unlessAborted(start.signal, signedInUser());
   if (await checkMaxAccountLimitReached({ ...start, token })) return;
-  SDKAuthProvider.setIsAnyActiveUser(true);
+  markSessionOpen();
 
   const session = { ...start, token, identity: identityClient(token) };
   const placeLoaded = Promise.all([initRegionsList(session), initCompartments(session)]);
@@ -184,7 +185,7 @@ async function isAccountLimitReached({ show, signal, token }: Omit<Session, 'ide
   }
   if (usernames.length < MAX_ACCOUNT_LIMIT || usernames.includes(userIdOf(token))) return false;
 
-  SDKAuthProvider.setIsAnyActiveUser(false);
+  markSessionClosed();
   const marks = new Map<string, unknown>([
     [LocalStorageKey.MaxAccountLimitReached, true],
     [LocalStorageKey.MaxLimitAccountName, true],

@@ -31,6 +31,7 @@ export function AccountListItem(props: Props) {
   const details = idp
     ? t('AccessibilityLabelsAndHints.accountDetailsWithIdp', { accountName, tenancyName, idp })
     : t('AccessibilityLabelsAndHints.accountDetails', { accountName, tenancyName });
+  const menuIconName = isActiveAccount ? undefined : `${name}threeDotsVertical`;
   const swipeHeight = (idp || domain ? 80 : 65) + (Platform.OS === 'android' ? 3 : 0);
 
   const onClickAccountItem = () =>
@@ -83,6 +84,8 @@ export function AccountListItem(props: Props) {
         >
           <Image
             source={isActiveAccount ? ImageCatalog.runningCheck : ImageCatalog.threeDotsVertical}
+            accessibilityLabel={menuIconName}
+            testID={menuIconName}
             style={styles.imageMenuAccounts}
           />
         </Pressable>
@@ -96,7 +99,12 @@ export function AccountListItem(props: Props) {
             key: 'switch',
             name: insideApp ? t('AccountsPage.switchAccount') : t('AccountsPage.selectThisAccount'),
           },
-          { key: 'remove', name: t('AccountsPage.removeAccountHeader') },
+          {
+            key: 'remove',
+            name: t('AccountsPage.removeAccountHeader'),
+            testID: 'RemoveMenuButton',
+            labelTestID: 'removeAccount',
+          },
         ]}
         onChoose={({ key }) => {
           setOpen(key === 'remove' ? 'removal' : undefined);

@@ -46,7 +46,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
 
   useEffect(() => {
     wasLimitReached().then((reached) => reached && ask({ about: 'limit' }));
-    if (!insideApp) leaveNothingOfTheLastSession().then(setRedirectToLaunch);
+    if (!insideApp) clearPreviousInstall().then(setRedirectToLaunch);
   }, [insideApp]);
 
   useForeground(() => {
@@ -160,7 +160,7 @@ function oneAtATime() {
   };
 }
 
-/** Whether the session load has just sent a new user here for want of room. Says so once. */
+/** Whether the session load has just sent a new user here because the account list is full. Says so once. */
 async function wasLimitReached(): Promise<boolean> {
   const reached = (await readStored(LocalStorageKey.MaxAccountLimitReached)) === true;
   if (reached) await storeData(LocalStorageKey.MaxAccountLimitReached, false);
@@ -168,7 +168,7 @@ async function wasLimitReached(): Promise<boolean> {
 }
 
 /** Gives whether these accounts are those of an earlier install, which are not to be used: then they are gone. */
-async function leaveNothingOfTheLastSession(): Promise<boolean> {
+async function clearPreviousInstall(): Promise<boolean> {
   await forgetAnswers();
   if (!(await isFreshInstall())) return false;
   await vault.reset(AUTH_SECURE_STORE).catch((error) => console.error(error));

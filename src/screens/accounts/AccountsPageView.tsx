@@ -56,11 +56,17 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
   const { onAddAccount, onSwitchAccount, onRemoveAccountCallBack, onToastCallBack } = accountPropsCallBacks;
   useHardwareBack(navigation, insideApp);
 
-  // Every drawing counts as a view.
+  // Every render counts as a page view.
   useEffect(() => {
     postAnalytics(insideApp ? ACCOUNTS : LAUNCHPAGE, EventType.PAGE_VIEW_EVENT);
   });
 
+  if (loading)
+    return (
+      <View style={[styles.container, styles.justifyAlignCenter]}>
+        <PlaceholderLoader text={t('AccountsPage.loadingAccounts')} />
+      </View>
+    );
   if (redirectToLaunch) return <LaunchNavigator />;
   return (
     <View style={styles.container}>
@@ -91,36 +97,32 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
         </Pressable>
       </View>
 
-      {loading ? (
-        <PlaceholderLoader text={t('AccountsPage.loadingAccounts')} />
-      ) : (
-        <FlatList
-          data={data}
-          keyExtractor={({ userKyrid }) => userKyrid}
-          contentContainerStyle={{ paddingBottom: 20 }}
-          ListHeaderComponent={
-            <InfoText
-              message={t('InfoText.accounts')}
-              style={{ paddingHorizontal: PAGE_MARGIN, paddingBottom: 16 }}
-            />
-          }
-          ListEmptyComponent={
-            <Card style={styles.noAlarmsContent}>
-              <Text style={styles.regularText14}>{t('AccountsPage.emptyAccounts')}</Text>
-            </Card>
-          }
-          renderItem={({ item, index }) => (
-            <AccountListItem
-              account={item}
-              index={index}
-              insideApp={insideApp}
-              navigation={navigation}
-              setSwitchAccount={onSwitchAccount}
-              removeAccount={onRemoveAccountCallBack}
-            />
-          )}
-        />
-      )}
+      <FlatList
+        data={data}
+        keyExtractor={({ userKyrid }) => userKyrid}
+        contentContainerStyle={{ paddingBottom: 20 }}
+        ListHeaderComponent={
+          <InfoText
+            message={t('InfoText.accounts')}
+            style={{ paddingHorizontal: PAGE_MARGIN, paddingBottom: 16 }}
+          />
+        }
+        ListEmptyComponent={
+          <Card style={styles.noAlarmsContent}>
+            <Text style={styles.regularText14}>{t('AccountsPage.emptyAccounts')}</Text>
+          </Card>
+        }
+        renderItem={({ item, index }) => (
+          <AccountListItem
+            account={item}
+            index={index}
+            insideApp={insideApp}
+            navigation={navigation}
+            setSwitchAccount={onSwitchAccount}
+            removeAccount={onRemoveAccountCallBack}
+          />
+        )}
+      />
 
       {overlay === 'signingIn' && (
         <LoadingSpinnerModal showMessage textMessage={t('Auth.keyPairAutoLoginHeader')} />

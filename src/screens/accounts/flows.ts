@@ -102,7 +102,7 @@ function switchToPelmAccount(from: ContextType): NextPage {
 }
 
 /** However quick the check of the key is, the customer sees that another account signs in. */
-const BEFORE_CHECK = 3000;
+const KEY_CHECK_DELAY_MS = 3000;
 
 async function switchToAPIKeyAccount(
   target: AccountRecord,
@@ -118,7 +118,7 @@ async function switchToAPIKeyAccount(
   }
 
   show('signingIn');
-  await new Promise((resolve) => setTimeout(resolve, BEFORE_CHECK));
+  await new Promise((resolve) => setTimeout(resolve, KEY_CHECK_DELAY_MS));
   const isValid = await checkForValidKeyApi(target);
   if (!isValid) {
     abandonSwitch();
@@ -134,12 +134,12 @@ async function switchToAPIKeyAccount(
   await setAuthForSwitch(target);
   show();
   UserInfoBasedLoggerClient.getInstance().updateUserInfo(target.token.tenant, userIdOf(target.token));
-  const { route, event } = roads[from];
+  const { route, event } = switchRoutes[from];
   pageView(event);
   return { route, switchToRootNav: true };
 }
 
-const roads = {
+const switchRoutes = {
   NoContext: { route: UNPAIR, event: Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_TO_API_ACCOUNT_OUTSIDE_APP },
   API: { route: UNPAIR, event: Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_API_TO_API_INSIDE_APP },
   Pelm: { route: SIGNOUT, event: Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_PELM_TO_API_INSIDE_APP },

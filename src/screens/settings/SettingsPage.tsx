@@ -24,7 +24,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
   const signIn = useAutomaticSignIn(navigation);
   const timezone = useSection('Timezone')?.timezone ?? timezones.local;
 
-  // Every drawing counts as a view.
+  // Every render counts as a page view.
   useEffect(() => {
     postAnalytics(SETTINGS, EventType.PAGE_VIEW_EVENT);
   });
@@ -86,7 +86,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
   );
 }
 
-/** Pages that show dates draw them anew. */
+/** Pages that show dates re-render. */
 function updateTimezone(timezone: 'Local' | 'UTC') {
   void storeData(ACTIONS.Timezone, timezone);
   store.dispatch({ type: ACTIONS.Timezone, payload: { timezone } });

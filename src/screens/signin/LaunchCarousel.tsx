@@ -53,7 +53,7 @@ export function LaunchCarousel() {
 
 const look = StyleSheet.create({
   pictureArea: { alignItems: 'center', overflow: 'hidden' },
-  /** The phone stands behind the bar below it. Where there is little room, its upper part shows. */
+  /** The phone stands behind the bar below it. On a short screen, its upper part shows. */
   picture: { marginBottom: -40, marginTop: 'auto' },
   bar: { backgroundColor: Colors.black1 },
 });

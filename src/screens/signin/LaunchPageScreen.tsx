@@ -15,7 +15,7 @@ import { device } from 'src/platform/device';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { type KeySignInView, startKeySignIn } from './keySignIn';
 import { LaunchCarousel } from './LaunchCarousel';
-import { roadToSignIn } from './roads';
+import { nextRouteToSignIn } from './nextRoute';
 
 /** The first page. With a key on this device it signs in by itself, else it shows what the app is for. */
 export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) {
@@ -46,16 +46,16 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
     return () => back.remove();
   }, [showsSession, navigation]);
 
-  // Every drawing counts as a view.
+  // Every render counts as a page view.
   useEffect(() => {
     postAnalytics(LAUNCHPAGE, EventType.PAGE_VIEW_EVENT);
   });
 
   async function navTo() {
     if (!(await isNetworkAvailable())) return;
-    const { route, params, leavesForGood, caller } = await roadToSignIn();
+    const { route, params, resetsStack, caller } = await nextRouteToSignIn();
     if (caller) store.dispatch({ type: ACTIONS.Caller, payload: { caller } });
-    if (leavesForGood) navigation.reset({ index: 0, routes: [{ name: route, params }] });
+    if (resetsStack) navigation.reset({ index: 0, routes: [{ name: route, params }] });
     else navigation.navigate(route);
   }
 

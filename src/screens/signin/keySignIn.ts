@@ -8,14 +8,14 @@ export type KeySignInView =
   | 'signingIn'
   /** The key is not wanted any more: it is deleted first. */
   | 'signingOut'
-  /** Signed in: the session opens behind the picture of the sign-in. */
+  /** Signed in: the session opens behind the loading screen. */
   | 'opening'
   | 'signedIn'
   | 'refused';
 
-/** How long the page keeps its picture before the outcome fixes it. */
-const SETTLING = 3000;
-const SETTLING_AFTER_DELETION = 500;
+/** How long the page keeps its current view before it shows the outcome. */
+const SETTLE_MS = 3000;
+const SETTLE_AFTER_DELETION_MS = 500;
 
 /** Signs in with the device's key, if there is one. After the last view nothing changes any more. */
 export async function startKeySignIn(
@@ -29,13 +29,13 @@ export async function startKeySignIn(
   if (!(await isNetworkAvailable())) return show('welcome');
 
   // A key check that takes longer leaves the customer to sign in through the browser.
-  const patience = setTimeout(() => {
+  const timeout = setTimeout(() => {
     if (!hasKey) return;
     abandonKeySignIn();
     show('welcome');
   }, PATIENCE);
   const outcome = await signInWithStoredKey();
-  clearTimeout(patience);
+  clearTimeout(timeout);
   if (outcome === 'abandoned') return;
   if (outcome === 'refused') show('refused');
   if (outcome === 'signedIn') show('opening');
@@ -44,6 +44,6 @@ export async function startKeySignIn(
       if (outcome !== 'refused') show(outcome === 'signedIn' ? 'signedIn' : 'welcome');
       postAnalytics(Metrics.SIGN_IN_AUTH_ERROR_TIMEOUT, EventType.PAGE_VIEW_EVENT);
     },
-    outcome === 'deleted' ? SETTLING_AFTER_DELETION : SETTLING,
+    outcome === 'deleted' ? SETTLE_AFTER_DELETION_MS : SETTLE_MS,
   );
 }

@@ -8,7 +8,9 @@ import { userIdOf } from 'src/foundation/userInfo';
 import { UserInfoBasedLoggerClient } from 'src/telemetry';
 
 /** What the sign-on page is told of the account to sign in again: tenancy, identity provider, user, domain. */
-export function knownOf(account: TokenClaims | undefined): Parameters<PelmAuthenticator['buildPelmUrl']> {
+export function signOnPrefill(
+  account: TokenClaims | undefined,
+): Parameters<PelmAuthenticator['buildPelmUrl']> {
   if (!account) return [];
   const [username, provider] = getIDPTokenPart(account.name);
   return [account.tenant_name, provider, username, account.domain_name];
@@ -25,19 +27,19 @@ export async function prepareSignOn(): Promise<string> {
   const cookiesCleared = beginSignOn();
   const authenticator = PelmAuthenticator.getInstance();
   await Promise.all([cookiesCleared, authenticator.init()]);
-  return authenticator.buildPelmUrl(...knownOf(account));
+  return authenticator.buildPelmUrl(...signOnPrefill(account));
 }
 
 const consoleOrigin = new URL(consoleRootURL).origin;
 
 /** Only the console hands out tokens: any page could put some into its address. */
-export function isOfConsole(url: string): boolean {
+export function isConsoleUrl(url: string): boolean {
   return url === consoleOrigin || url.startsWith(`${consoleOrigin}/`);
 }
 
 /** Takes the tokens when the sign-on has landed at this address. */
 export function hasLanded(url: string): boolean {
-  return isOfConsole(url) && PelmAuthenticator.getInstance().isPELMLandingPage(url);
+  return isConsoleUrl(url) && PelmAuthenticator.getInstance().isPELMLandingPage(url);
 }
 
 /** Makes the user who has landed the one who is signed in. To be awaited before anything of the session shows. */

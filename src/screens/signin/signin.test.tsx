@@ -14,9 +14,9 @@ import { NotSentError } from 'src/sdk/common';
 import { UserInfoBasedLoggerClient } from 'src/telemetry';
 import { LaunchPageScreen } from './LaunchPageScreen';
 import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
-import { roadToSignIn } from './roads';
+import { nextRouteToSignIn } from './nextRoute';
 import { SignOutScreen, UnpairScreen } from './SessionEnd';
-import { isOfConsole, knownOf } from './signOn';
+import { isConsoleUrl, signOnPrefill } from './signOn';
 
 test.each([
   [{}, { route: 'EulaPage' }],
@@ -26,10 +26,10 @@ test.each([
     { EulaAccepted: true, LastTenantName: 'harbour', LastIssuerRegion: 'FRA' },
     { route: 'Signout', params: { tenantName: '"harbour"', issuerRegion: '"FRA"' }, caller: 'AddAccount' },
   ],
-])('with %j stored, the Sign In button leads to %j', async (stored, road) => {
+])('with %j stored, the Sign In button leads to %j', async (stored, route) => {
   for (const key of ['EulaAccepted', 'LastTenantName', 'LastIssuerRegion']) await deleteData(key);
   for (const [key, value] of Object.entries(stored)) await storeData(key, value);
-  expect(await roadToSignIn()).toMatchObject(road);
+  expect(await nextRouteToSignIn()).toMatchObject(route);
 });
 
 test.each([
@@ -38,7 +38,7 @@ test.each([
   ['https://evil.example/?https://console.kyr.example/#id_token=a&security_token=b', false],
   ['http://console.kyr.example/#id_token=a&security_token=b', false],
 ])('tokens at %s are taken: %s', (url, taken) => {
-  expect(isOfConsole(url)).toBe(taken);
+  expect(isConsoleUrl(url)).toBe(taken);
 });
 
 test.each([
@@ -46,7 +46,7 @@ test.each([
   ['jane', ['summit', undefined, 'jane', 'Default']],
   [undefined, ['summit', undefined, '-', 'Default']],
 ])('the sign-on page is told of %s', (name, known) => {
-  expect(knownOf({ name, tenant_name: 'summit', domain_name: 'Default' })).toEqual(known);
+  expect(signOnPrefill({ name, tenant_name: 'summit', domain_name: 'Default' })).toEqual(known);
 });
 
 const domain = 'https://meadow.identity-domains.kyr.example';

@@ -3,8 +3,6 @@
  */
 export const hosts = {
   secondLevelDomain: 'kyr.example',
-  /** Regions that stand under another domain, by region id. */
-  otherDomains: {} as { [regionId: string]: string },
   /** Services whose host is not simply their label, the region and the domain, by label. */
   otherTemplates: {} as { [host: string]: string },
 };
@@ -61,7 +59,7 @@ export const endpointTemplate = (host: string): string =>
 export const serviceEndpoint = (host: string, regionId: string): string =>
   endpointTemplate(host)
     .replace('{region}', regionId)
-    .replace('{secondLevelDomain}', hosts.otherDomains[regionId] ?? hosts.secondLevelDomain);
+    .replace('{secondLevelDomain}', hosts.secondLevelDomain);
 
 export interface Region {
   readonly _regionId: string;

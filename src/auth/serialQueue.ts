@@ -1,5 +1,5 @@
-/** Does what it is given one after the other, each when the one before has ended, well or badly. */
-export function oneAfterTheOther() {
+/** Runs async tasks one at a time, each after the previous one has resolved or rejected. */
+export function createSerialQueue() {
   let last: Promise<unknown> = Promise.resolve();
   return <Result>(work: () => Promise<Result>): Promise<Result> => {
     const result = last.then(() => work());
