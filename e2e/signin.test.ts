@@ -143,7 +143,7 @@ test('a check without a verdict keeps the key, a refused one drops it', async ()
   await signOnAs(page, 'tom');
 });
 
-test('a sign-on that was left does not reach into the next one', async () => {
+test('an abandoned sign-on does not affect the next one', async () => {
   const { page, cloud } = await openApp({ stored: { EulaAccepted: true } });
   await page.evaluate(() => {
     const { subtle } = crypto;
@@ -217,7 +217,7 @@ test('a session that expires leads back through the sign-on', async () => {
   await signOnAs(page, 'tom');
 });
 
-test('without a connection every way in says so, and goes on when there is one', async () => {
+test('offline, every sign-in path shows an error, and works again online', async () => {
   const { page, cloud, shot } = await startAsTom();
   await page.addInitScript(() =>
     Object.defineProperty(navigator, 'onLine', { configurable: true, value: false }),

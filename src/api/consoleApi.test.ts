@@ -75,7 +75,7 @@ test.each([
   expect([sent, failures]).toEqual([[], []]);
 });
 
-test('a value cannot lead out of its place in the path', () => {
+test('a path value cannot traverse the path', () => {
   expect(() => identity.deleteUser({ id: '..' })).toThrow();
   expect(CommercialApiRequestCreator.getProfile(base, { profileId: '../x' }).url).toBe(
     `${base}/profiles/..%2Fx`,

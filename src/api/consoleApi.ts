@@ -1,4 +1,4 @@
-/** What the console's private APIs share: a table of operations goes in, a client comes out. */
+/** Builds the clients of the console's private APIs from tables of operations. */
 
 export type Send = (request: Request) => Promise<Response>;
 
@@ -31,7 +31,7 @@ export interface OperationRow {
   body?: string;
   /** The answer is handed on unread instead of parsed as JSON. */
   raw?: true;
-  /** Required fields in the order in which they are missed, where that is not path, query, body. */
+  /** The order in which required fields are checked, where it isn't path, query, body. */
   needs?: string;
 }
 
@@ -207,7 +207,7 @@ export class BaseAPI {
   }
 }
 
-/** Every form in which an API offers its operations, each under the operation's own name. */
+/** Builds an API's request creators, send pipelines, factory and client class. */
 export function defineConsoleApi<Table extends Rows>(table: Table, Base: typeof BaseAPI) {
   const forEach = <Made>(make: (name: string, row: OperationRow) => Made) =>
     Object.fromEntries(Object.entries(table).map(([name, row]) => [name, make(name, row)]));

@@ -42,7 +42,7 @@ export function createPassword(
     : { token, private_key, keyId, timestamp, authAccountType, vumaKeyId };
 }
 
-/** The last of a user's records counts. */
+/** If a user has several records, the last one wins. */
 export const findAccount = ({ passwords }: StoredAccounts, claims?: TokenClaims): AccountRecord | undefined =>
   passwords.findLast(isRecordOf(claims));
 
@@ -64,7 +64,8 @@ async function readAccounts(): Promise<StoredAccounts> {
   const entry = await vault.get(AUTH_SECURE_STORE);
   if (!entry) return { usernames: [], passwords: [] };
   const [usernames, passwords] = [entry.username, entry.password].map((text) => JSON.parse(text));
-  if (!Array.isArray(usernames) || !Array.isArray(passwords)) throw new Error('The entry holds no accounts.');
+  if (!Array.isArray(usernames) || !Array.isArray(passwords))
+    throw new Error('The entry is not a pair of lists.');
   if (!passwords.every(isAccountRecord)) throw new Error('The entry holds a malformed account.');
   return { usernames, passwords };
 }
@@ -88,8 +89,8 @@ export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnre
 }
 
 /**
- * The one way to write the accounts. Changes run one after the other, each on what the one before it stored; a change
- * that gives nothing back writes nothing.
+ * The only writer of the accounts. Changes run one after the other, each on what the one before it stored; a change
+ * that returns undefined writes nothing.
  */
 export function changeAccounts(
   change: (accounts: StoredAccounts) => StoredAccounts | undefined,
@@ -102,7 +103,7 @@ export function changeAccounts(
   });
 }
 
-/** Adds an account that signed in through the browser. Gives true when it was there already, and leaves it as it is. */
+/** Adds an account that signed in through the browser. Returns true when it was there already, and leaves it as it is. */
 export async function rememberAccount(claims: TokenClaims): Promise<boolean> {
   let known = false;
   await changeAccounts(({ usernames, passwords }) => {

@@ -120,7 +120,7 @@ test('a single record of an early release, with its key in the older form, still
   expect((await recordOf(TOM)).authAccountType).toBe('API');
 });
 
-test('removing another account takes its key back, and the session goes on', async () => {
+test('removing another account deletes its key, and the session goes on', async () => {
   await pair(amira);
   await pair(tom);
   restart();
@@ -135,7 +135,7 @@ test('removing another account takes its key back, and the session goes on', asy
   expect(cloud.seen('DELETE /admin/*').at(-1)?.signer).toBe(`${AMIRA} by key`);
 });
 
-test('a sign-out that leaves its key behind is made good at the next start', async () => {
+test('a key that a sign-out could not delete is deleted at the next start', async () => {
   await pair(amira);
   restart();
   await signInWithStoredKey();
@@ -215,7 +215,7 @@ test.each([
   );
 });
 
-test('who signs on after the launch page gave up is not disturbed by its check', async () => {
+test('a key check that ends after the launch page timed out leaves the next sign-on alone', async () => {
   await pair(amira);
   restart();
   const slow = cloud.disturb('GET /admin/*', { hold: true });
@@ -271,7 +271,7 @@ test('a key is retired by its own signature, whoever was active last', async () 
   expect(await signInWithStoredKey()).toBe('none');
 });
 
-test('back in the foreground the own key signs, not that of the account before', async () => {
+test("back in the foreground the user's own key signs, not the previous account's", async () => {
   await pair(amira);
   await pair(tom);
   restart();
@@ -283,7 +283,7 @@ test('back in the foreground the own key signs, not that of the account before',
   expect(await getUserKyridFromAsyncStorage()).toBe(AMIRA);
 });
 
-test('no key is made that could not be kept', async () => {
+test('key creation fails cleanly, runs once for two callers, and respects the limit', async () => {
   await signOnAs(cloud, 'amira');
   const make = () => generateKeyPairPersist('Settings');
   const refusal = cloud.disturb('POST /admin/*', { status: 500, body: { id: 'error', fingerprint: 'none' } });

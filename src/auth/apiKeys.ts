@@ -23,7 +23,7 @@ interface MyApiKeys {
 
 const currentSession = (): SDKAuthParam => ({ httpClient: SDKHttpClient.getInstance() });
 
-/** The most by which the date of a request may differ from the service's. */
+/** The largest difference between a request's date and the service's clock that the service accepts. */
 const MAX_CLOCK_SKEW_MS = 300_000;
 
 const isDateRefused = ({ status, headers }: Response): boolean =>
@@ -151,7 +151,7 @@ export async function listFingerprints(param: SDKAuthParam, { token }: AccountRe
   return keys.map((key) => (typeof key?.fingerprint === 'string' ? key.fingerprint : ''));
 }
 
-/** Gives the new key's id for signatures, and for an identity domain the id under which that keeps it. */
+/** Returns the new key's id for signatures, and for an identity domain the id under which that keeps it. */
 export async function registerKey(
   param: SDKAuthParam,
   claims: TokenClaims,
@@ -182,7 +182,7 @@ export async function registerKey(
 }
 
 /**
- * Deletes an account's key at the service, and gives false when there was none. A key that the service doesn't accept
+ * Deletes an account's key at the service, and returns false when there was none. A key that the service doesn't accept
  * for its own deletion is gone as well.
  */
 export async function deleteRegisteredKey(

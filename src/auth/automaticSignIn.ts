@@ -145,7 +145,7 @@ async function makeAndKeepKey(caller: string, isWanted: () => boolean): Promise<
 }
 
 /**
- * Writes down what the automatic sign-in switch says, and gives whether there is a key. Switched off, the key stays
+ * Stores the automatic sign-in setting and returns whether the user has a key. Switched off, the key stays
  * until it is next deleted first; switched on before that, it signs in again.
  */
 export async function rememberAutomaticSignIn(on: boolean): Promise<boolean> {

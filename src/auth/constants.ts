@@ -2,14 +2,14 @@ export const authConstants = {
   rsaAlgorithm: 'RSASSA-PKCS1-v1_5',
   rsaHashAlgorithm: 'SHA-256',
   rsaBits: 2048,
-  /** What making a key fails with when the user has the most keys already. */
+  /** The error message when the user already has the maximum number of keys. */
   limitError: 'Limit Exceeded',
   JWK: 'jwk',
   /** How an account signs in: through the browser, or with an API key that this device holds. */
   AuthAccountType: { PELM: 'Pelm', API: 'API' },
   /** Paths of objects (namespace, bucket, object) go out without a "/" at the end. */
   specialUrlsRegex: [/^.*\/n.*\/b.*\/o.*\/$/],
-  /** A DELETE whose URL holds one of these may ask every cache to step aside. */
+  /** A DELETE whose URL holds one of these gets no-cache headers when the feature flag is on. */
   specialDeleteApis: ['loadbalancer'],
 } as const;
 

@@ -23,10 +23,10 @@ export async function importKeyOf({
 
 /** Who is signed in as far as the app knows, and the key that was loaded for automatic sign-in. */
 export class ActiveAccount {
-  /** Dropped with the credential provider; what loads too late then loads into an object that nobody asks any more. */
+  /** Replaced when the credential provider is dropped, so a late key load lands in a discarded object. */
   static current = new ActiveAccount();
 
-  /** Set and replaced as a whole: one account's id never signs with another's key. */
+  /** Replaced as a whole, so that one account's key id is never paired with another's private key. */
   key?: AccountKey;
   token?: TokenClaims;
 

@@ -67,7 +67,7 @@ export const makeActiveKeyUser = (userId: string): Promise<void> =>
     if (!(await readMarks()).includes(userId)) await makeActive(userId);
   });
 
-/** The user wants to be signed in by the key on this device, whatever was said of it before. */
+/** Makes this user's key the active one and removes its deletion mark. */
 export const keepKeyOf = (userId: string): Promise<void> =>
   enqueue(async () => {
     await writeMarks(await marksOfOthers(userId));
@@ -91,7 +91,7 @@ export const forgetKeyUser = (userId: string, { keepAnswers = false } = {}): Pro
 /** Nobody's key is in use any more. The keys stay, and so do the marks. */
 export const deleteAuthPersistence = (): Promise<void> => enqueue(forgetActive);
 
-/** Before anybody is signed in: what the last user answered says nothing of the next. */
+/** Resets the answers to the automatic sign-in offer, which don't apply to the next user. */
 export async function forgetAnswers(): Promise<void> {
   await deleteData(AUTH_PERSISTENCE_DIALOG);
   await deleteData(AUTH_PERSISTENCE_ENABLED);

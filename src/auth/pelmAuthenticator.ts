@@ -24,7 +24,7 @@ export class PelmAuthenticator {
     return PelmAuthenticator.instance;
   }
 
-  /** Ends the session for good, at once. What is waited for is that the web view forgets it too. */
+  /** Drops the tokens and keys synchronously. Resolves when the web view's cookies are cleared too. */
   static async clearInstance(): Promise<void> {
     BrowserSession.current = new BrowserSession();
     PelmAuthenticator.instance = undefined;

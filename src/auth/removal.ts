@@ -14,7 +14,7 @@ interface Removal {
   cleanedUp: Promise<void>;
 }
 
-/** Takes an account off this device. */
+/** Removes an account from this device. */
 export async function removeAccount(userId: string): Promise<Removal> {
   let removed: AccountRecord | undefined;
   let left = 0;

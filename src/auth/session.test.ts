@@ -97,7 +97,7 @@ test.each([
   jest.useRealTimers();
 });
 
-test('a switch keeps caches away from the deletion of a load balancer', async () => {
+test("the feature flag adds no-cache headers to a load balancer's deletion", async () => {
   addStoreSection(FeatureFlags, featureFlagsReducer);
   await signOnAs(cloud, 'tom');
   const seen = [];
@@ -137,7 +137,7 @@ test('a request that waited for a refresh is not sent after a sign-out', async (
   expect(cloud.seen('any.kyr.example/*')).toEqual([]);
 });
 
-test('a request that nobody answers fails in the end', async () => {
+test('an unanswered request times out', async () => {
   await signOnAs(cloud, 'tom');
   cloud.disturb('/silent', { hold: true });
   const { timeout } = AbortSignal;
@@ -147,14 +147,14 @@ test('a request that nobody answers fails in the end', async () => {
   limit.mockRestore();
 });
 
-test('who is signed out cannot sign, also with a client made before', async () => {
+test("a client made while signed out cannot sign with a later sign-on's token", async () => {
   await expect(ask()).rejects.toThrow('Failed to perform fetch Session has expired.');
   const early = SDKHttpClient.getInstance().getFetchApi();
   await signOnAs(cloud, 'tom');
   await expect(early('https://any.kyr.example')).rejects.toThrow(NotSentError);
 });
 
-test('only the tokens of its own sign-on land', async () => {
+test("only tokens with this sign-on's nonce are accepted", async () => {
   const authenticator = PelmAuthenticator.getInstance();
   await authenticator.init();
   const query = new URL(authenticator.buildPelmUrl()).searchParams;
@@ -176,7 +176,7 @@ test('only the tokens of its own sign-on land', async () => {
   expect(lands(landing(identityToken(cloud, tom, query.get('nonce') ?? '')))).toBe(true);
 });
 
-test('what is known of a user goes into the sign-on page whole', () => {
+test('prefill values are percent-encoded in the sign-on URL', () => {
   const url = PelmAuthenticator.getInstance().buildPelmUrl(
     'a&tenant=b',
     'my idp',

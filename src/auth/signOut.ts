@@ -23,7 +23,7 @@ export async function getOwnKey(): Promise<'none' | 'unwanted' | 'saved'> {
 }
 
 /**
- * The user leaves: a key that is still being made is not kept any more. Gives whether there is one to take back, which
+ * The user leaves: a key that is still being made is not kept any more. Returns whether there is one to take back, which
  * `unpairOnSignOut` does.
  */
 export async function beginSignOut(): Promise<boolean> {

@@ -51,7 +51,7 @@ const hasBody = ({ method }: Request): boolean => ['put', 'post', 'patch'].inclu
 
 export const str2ab = (text: string): Uint8Array<ArrayBuffer> => new TextEncoder().encode(text);
 
-/** For keys, digests and signatures: what is longer than some thousand bytes would not fit the call. */
+/** For keys, digests and signatures only: large inputs would exceed the argument limit of `fromCharCode`. */
 export const toBase64 = (bytes: ArrayBuffer): string => btoa(String.fromCharCode(...new Uint8Array(bytes)));
 
 export async function digestContent(bytes: BufferSource): Promise<string> {
@@ -98,7 +98,7 @@ async function authorize(request: Request, privateKey: CryptoKey): Promise<Autho
   const body = result.body ?? (await unsignedBodyOf(request));
   const text = str2ab(result.signingString);
   const signing = crypto.subtle.sign(authConstants.rsaAlgorithm, privateKey, text);
-  // Made while a browser's other thread signs, and from its parts: a copied stream can't be sent to every server.
+  // Built from its parts, because `clone()` gives a stream body that not every server accepts.
   const { url, method, headers } = request;
   const copy = new Request(handleSigningSpecialUrls(url), { method, headers, body });
   return { ...result, copy, signature: toBase64(await signing) };

@@ -11,7 +11,7 @@ import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 import { endKeySession, unloadKey } from './session';
 
-// Taking keys back: at the service, on this device, and from the session that signs with them.
+// Deleting device keys: at the service, in the vault, and from the session that signs with them.
 
 const DELETE_KEY = 'API_AUTH_PERSISTENCE_DELETE_KEY';
 
@@ -110,7 +110,7 @@ export async function retireKey(
 
 /**
  * Deletes the keys that were marked for it: automatic sign-in was switched off, or a sign-out could not delete them.
- * They sign nothing any more, also when that takes too long or fails; then their marks stay. Gives the users that they
+ * They sign nothing any more, also when that takes too long or fails; then their marks stay. Returns the users that they
  * belonged to.
  */
 export async function deleteMarkedKeys(): Promise<string[]> {

@@ -146,7 +146,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   );
 }
 
-/** Of two presses, the second would win or lose by chance: until the first has done its work, others do nothing. */
+/** Ignores further presses until the first one's action has finished, so that two actions can't race. */
 function oneAtATime() {
   let isBusy = false;
   return async (act: () => unknown) => {
@@ -160,14 +160,14 @@ function oneAtATime() {
   };
 }
 
-/** Whether the session load has just sent a new user here because the account list is full. Says so once. */
+/** Whether the session load has just turned a new user away because the account list is full. Resets the flag. */
 async function wasLimitReached(): Promise<boolean> {
   const reached = (await readStored(LocalStorageKey.MaxAccountLimitReached)) === true;
   if (reached) await storeData(LocalStorageKey.MaxAccountLimitReached, false);
   return reached;
 }
 
-/** Gives whether these accounts are those of an earlier install, which are not to be used: then they are gone. */
+/** Resets the last user's answers, and deletes accounts left by an earlier install. Returns whether it did the latter. */
 async function clearPreviousInstall(): Promise<boolean> {
   await forgetAnswers();
   if (!(await isFreshInstall())) return false;

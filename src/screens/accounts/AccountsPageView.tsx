@@ -199,7 +199,7 @@ function LogoBand() {
   );
 }
 
-/** As the first page of the launch stack it stays; inside a session it leads back. */
+/** Inside a session the back button goes back. On the launch stack's only route it does nothing. */
 function useHardwareBack(navigation: AppNavigation, insideApp: boolean) {
   useEffect(() => {
     const back = BackHandler.addEventListener('hardwareBackPress', () => {

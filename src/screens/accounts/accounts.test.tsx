@@ -23,7 +23,7 @@ const record = (user: string, name: string): AccountRecord => ({
   authAccountType: 'Pelm',
 });
 
-test('who is signed in comes first, and nobody twice', () => {
+test('the active account comes first, and no user is listed twice', () => {
   const records = [record('a', 'ann'), record('b', 'bob'), record('a', 'ann again'), record('c', 'cy')];
   expect(accountList(records, { user: 'c' }).map(({ name }) => name)).toEqual(['cy', 'ann', 'bob']);
   expect(accountList(records).map(({ isActiveAccount }) => isActiveAccount)).toEqual([false, false, false]);
@@ -71,7 +71,7 @@ describe('switching', () => {
     SDKAuthProvider.setKeySession(false);
   });
 
-  // Without the pause that is there for the customer's eyes.
+  // Skips the delay before the key check.
   beforeAll(() => {
     const { setTimeout } = globalThis;
     jest

@@ -25,7 +25,7 @@ import {
   UserInfoBasedLoggerClient,
 } from 'src/telemetry';
 
-/** What is laid over the page while it can't be used. */
+/** The overlay that blocks the page while it is busy. */
 export type Overlay = 'deletingKey' | 'signingIn';
 type Show = (overlay?: Overlay) => void;
 
@@ -49,7 +49,7 @@ export type ContextType = keyof typeof ContextType;
 const pageView = (name: string, numberOfAccounts?: number) =>
   logAllTelemetry(name, TelemetryType.PageView, { numberOfAccounts });
 
-/** A key that the customer doesn't want any more goes before anybody else signs in. Gives the users it belonged to. */
+/** Deletes the keys marked for deletion before anybody else signs in. Returns their users' ids. */
 async function deleteKeyIfRequired(show: Show): Promise<string[]> {
   if (!(await getMarkedAccounts()).length) return [];
   show('deletingKey');
@@ -71,7 +71,7 @@ export async function addAccount(insideApp: boolean, listed: number, show: Show)
   return { route: SIGNOUT };
 }
 
-/** Prepares the sign-in as another account. Nothing comes next when its key is refused. */
+/** Prepares the sign-in as another account. Returns undefined when its key is refused. */
 export async function switchAccount(
   target: AccountRecord,
   insideApp: boolean,
@@ -101,7 +101,7 @@ function switchToPelmAccount(from: ContextType): NextPage {
   return { route: from === 'API' ? UNPAIR : SIGNOUT };
 }
 
-/** However quick the check of the key is, the customer sees that another account signs in. */
+/** Keeps "Signing you in." on screen long enough to be read, however quick the key check is. */
 const KEY_CHECK_DELAY_MS = 3000;
 
 async function switchToAPIKeyAccount(

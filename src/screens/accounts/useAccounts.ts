@@ -10,7 +10,7 @@ interface Accounts {
   /** The rows of the list. */
   data: AccountListEntry[];
   passwords: AccountRecord[];
-  /** There is nobody to choose from, and that is certain. */
+  /** The vault was readable and holds no accounts. */
   isEmpty: boolean;
 }
 
@@ -24,7 +24,7 @@ async function read(signedIn: TokenClaims | undefined): Promise<Accounts> {
   };
 }
 
-/** The stored accounts, read anew whenever the page is seen again. */
+/** The stored accounts, reloaded whenever the page gains focus. */
 export function useAccounts(navigation: AppNavigation, insideApp: boolean) {
   const [accounts, setAccounts] = useState<Accounts>({
     loading: true,

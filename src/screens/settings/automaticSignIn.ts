@@ -11,7 +11,7 @@ import type { AppNavigation } from 'src/components/navigators';
 import { SETTINGS } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
 
-/** What came of switching automatic sign-in on with a new key. */
+/** The result of turning automatic sign-in on with a new key. */
 export type KeyOutcome = 'enabled' | 'keyLimit' | 'notEnabled';
 
 interface AutomaticSignIn {

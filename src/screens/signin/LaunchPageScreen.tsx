@@ -67,7 +67,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
     }
   }
 
-  // For the moment that it takes to look for a key.
+  // Render nothing while the vault is being read.
   if (!view && !notice) return null;
   const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
   if (view === 'signingIn') return signingIn;
@@ -146,7 +146,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   );
 }
 
-/** Only iOS answers reliably. What can't be told keeps nobody out. */
+/** The check is reliable on iOS only. If it fails, the device counts as safe. */
 async function isUnsafeDevice(): Promise<boolean> {
   return Platform.OS === IOS && device.isCompromised().catch(() => false);
 }

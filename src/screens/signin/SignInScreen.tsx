@@ -49,7 +49,7 @@ export function SignInScreen({ navigation, route }: Props) {
     if (!hasLanded(url)) return;
     setProgress('landing');
     await beginSession();
-    // No way leads from the session back to the pages before it.
+    // Drops the earlier routes, so that Back can't leave the session.
     navigation.reset({ index: 0, routes: [route] });
     setProgress('landed');
     postAnalytics(Metrics.SIGN_IN_USING_TOKEN_SUCCESS, EventType.PAGE_VIEW_EVENT);

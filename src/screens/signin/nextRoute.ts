@@ -4,7 +4,7 @@ import { getData, LocalStorageKey } from 'src/foundation/storage';
 interface NextRoute {
   route: typeof EULAPAGE | typeof SIGNIN | typeof SIGNOUT;
   params?: { tenantName: string; issuerRegion: string };
-  /** There is no way back to the launch page. */
+  /** Replaces the stack, so that Back doesn't return to the launch page. */
   resetsStack?: boolean;
   caller?: typeof AddAccount;
 }

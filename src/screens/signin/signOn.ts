@@ -7,7 +7,7 @@ import type { TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { UserInfoBasedLoggerClient } from 'src/telemetry';
 
-/** What the sign-on page is told of the account to sign in again: tenancy, identity provider, user, domain. */
+/** The values to prefill on the sign-on page: tenancy, identity provider, user, domain. */
 export function signOnPrefill(
   account: TokenClaims | undefined,
 ): Parameters<PelmAuthenticator['buildPelmUrl']> {

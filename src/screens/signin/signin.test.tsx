@@ -45,7 +45,7 @@ test.each([
   ['idp/jane', ['summit', 'idp', 'jane', 'Default']],
   ['jane', ['summit', undefined, 'jane', 'Default']],
   [undefined, ['summit', undefined, '-', 'Default']],
-])('the sign-on page is told of %s', (name, known) => {
+])('the sign-on page is prefilled for %s', (name, known) => {
   expect(signOnPrefill({ name, tenant_name: 'summit', domain_name: 'Default' })).toEqual(known);
 });
 
