@@ -51,6 +51,17 @@ test('links, pickers and the drawer work by keyboard alone', async () => {
   await shot('about-licence');
 });
 
+test('the licence and its warning work by keyboard alone', async () => {
+  const { page, shot } = await openApp();
+  await enter(signInButton(page));
+  await enter(button(page, 'Disagree'));
+  await page.getByRole('dialog', { name: /\w/ }).waitFor();
+  await shot('eula-warning');
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  expect(await hasFocus(button(page, 'Disagree'))).toBe(true);
+});
+
 test('in a desktop window the app and its dialogs stay in a centred column', async () => {
   const { page, shot } = await openApp({ width: 1280, stored: { EulaAccepted: true } });
   await signInButton(page).click();

@@ -82,6 +82,8 @@ test('limits come page by page, also after a failure', async () => {
   const { page, cloud, shot } = await openAs('tom');
   await openTab(page, 'Limits');
   await press(page, 'ResourceDropDown');
+  await page.getByRole('menuitem', { name: 'Compute' }).waitFor();
+  await shot('limits-services');
   await page.getByRole('menuitem', { name: 'Compute' }).click();
   await press(page, 'Search limits');
   await page.getByText('100 of 100').waitFor();
@@ -108,6 +110,7 @@ test('a failure is told as such, section by section, and page by page', async ()
   await shot('home-failed');
   await page.getByRole('link', { name: 'View all' }).click();
   await page.getByText('Error loading alarms list.').waitFor();
+  await shot('alarms-failed');
   await openTab(page, 'Limits');
   await page.getByText('Error Loading resources and their limits').waitFor();
   await press(page, 'OK');

@@ -67,7 +67,6 @@ const local = StyleSheet.create({
     minHeight: CONTENT_HEIGHT,
     paddingLeft: Spacing.l,
     paddingRight: Spacing.m,
-    backgroundColor: Palette.card,
     // The card clips what lies outside the row, so the keyboard's focus ring is drawn inside.
     outlineOffset: -2,
   },

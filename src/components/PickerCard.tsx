@@ -19,7 +19,7 @@ interface Props {
 export function PickerCard({ label, value, onPress, valueLabel, valueTestID, labelRef }: Props) {
   return (
     <View style={styles.compartmentCardContainer}>
-      {/* Larger than the name and easier to hit; who hears or tabs through the page has the arrow. */}
+      {/* A larger touch target. Keyboards and screen readers use the arrow button. */}
       <Pressable accessible={false} tabIndex={-1} onPress={onPress} style={styles.compartmentContent}>
         <View ref={labelRef} accessible>
           <Text style={styles.compartmentCardTitle}>{label}</Text>

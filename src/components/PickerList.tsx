@@ -10,7 +10,7 @@ import { Touchable } from './Touchable';
 export interface PickerRow {
   key: string;
   name: string;
-  /** Stand behind the name. */
+  /** Icons after the name. */
   marks?: ReactNode;
   selected?: boolean;
   testID?: string;
@@ -22,9 +22,9 @@ interface Props<Row extends PickerRow> {
   /** The list's spoken name. */
   title: string;
   rows: readonly Row[];
-  /** The rows are on their way. */
+  /** The rows are still loading. */
   loading?: boolean;
-  /** While a choice is under way, further presses count for nothing. */
+  /** Further presses are ignored until this has finished. */
   onChoose: (row: Row) => unknown;
   onCancel: () => void;
   /** Dims the screen behind the list and fades in; else the list slides in. */

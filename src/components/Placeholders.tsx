@@ -10,7 +10,7 @@ export function PlaceholderLoader({ text }: { text: string }) {
   return <Waiting size="large" text={text} />;
 }
 
-/** The same where there is little room. */
+/** The same with a small spinner. */
 export function LoadPlaceholderSmall({ text }: { text: string }) {
   return <Waiting size="small" text={text} />;
 }

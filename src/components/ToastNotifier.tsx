@@ -21,7 +21,7 @@ interface Props {
   onCloseCallback?: () => void;
 }
 
-/** A notice that slides in from above when it is built. Each message takes a new one. */
+/** A notice that slides in from above when mounted. Mount a new one for each message. */
 export function ToastNotifier(props: Props) {
   const {
     message = '',
@@ -55,7 +55,7 @@ export function ToastNotifier(props: Props) {
 
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({
-      // A press on the link may waver a little.
+      // A tap on the link may move a little without being a swipe.
       onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 10,
       onPanResponderRelease: () => setSwiped(true),
     }),

@@ -28,7 +28,7 @@ const AccountsStackNavigationComponent = () => (
 
 const Drawer = createDrawerNavigator<DrawerRoutes>();
 
-// In the browser too, pages that aren't shown are out of reach for keys and screen readers.
+// In the browser too, this hides inactive screens from the keyboard and screen readers.
 enableScreens();
 
 /** While the drawer is open, Tab does not reach the page behind it. */
@@ -47,7 +47,7 @@ export function DrawerListComponent() {
     <Drawer.Navigator
       screenLayout={({ children }) => <BehindDrawer>{children}</BehindDrawer>}
       drawerContent={(drawer) => <DrawerContent {...drawer} />}
-      // The status bar is written in white, and so is the drawer's ground.
+      // The status bar's white text would be invisible on the white drawer.
       screenOptions={{ drawerType: 'slide', drawerHideStatusBarOnOpen: true, headerShown: false }}
     >
       <Drawer.Screen name={TABCOMPONENT} component={TabListComponent} />

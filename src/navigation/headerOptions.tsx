@@ -11,7 +11,7 @@ import { Colors, styles } from 'src/foundation/theme';
 
 const statusBar = initialWindowMetrics?.insets.top ?? 0;
 
-/** On iOS the height holds the status bar too, which grew over the years: what can be touched keeps its 44. */
+/** The height includes the status bar. Under a tall iOS status bar the buttons still get 44 points. */
 const bar: StackNavigationOptions = {
   headerStyle: {
     backgroundColor: Colors.black1,
@@ -63,7 +63,7 @@ function BackArrow({ onPress }: { onPress: () => void }) {
   );
 }
 
-/** In a browser a page would else grow beyond the screen instead of scrolling, and take its buttons along. */
+/** Without this, a page in the browser grows past the window instead of scrolling. */
 const withinScreen: StackNavigationOptions = { cardStyle: { flex: 1, overflow: 'hidden' } };
 
 /** For what the drawer opens beside the tabs. */
