@@ -44,7 +44,10 @@ export function members(): unknown[] {
   const gone = Compartment.LifecycleState.Gone;
   // @ts-expect-error not a list
   const pager = new kyrSdkIndex.identity.IdentityClient({}).listAllApiKeys;
-  return [active, gone, pager];
+  const stage: 'WAIT' = kyrSdkIndex.devops.models.WaitStage.buildPipelineStageType;
+  // @ts-expect-error a base has no discriminator value
+  const base = kyrSdkIndex.devops.models.BuildPipelineStage.buildPipelineStageType;
+  return [active, gone, pager, stage, base];
 }
 
 export function waiters(): unknown[] {

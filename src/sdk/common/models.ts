@@ -35,7 +35,20 @@ export interface Codecs {
   getDeserializedJsonObj(record: ModelRecord, fromBaseDispatch?: boolean): ModelRecord;
 }
 export type ModelNamespace<Row> = Codecs & (Row extends string ? Enumeration<Row> : Enumerations<Row>);
-export type Models<Rows> = { readonly [Model in keyof Rows]: ModelNamespace<Rows[Model]> };
+/** Every subtype of a package, with its base's discriminator and its own value of it. */
+type Subtypes<Rows> = {
+  [Base in keyof Rows]: Rows[Base] extends { by: infer By extends string; to: infer To }
+    ? { [Value in keyof To]: { model: To[Value]; by: By; value: Value } }[keyof To]
+    : never;
+}[keyof Rows];
+/** A subtype's namespace holds its discriminator value, for building request bodies. */
+type Discriminator<Subtype> = {
+  readonly [Each in Extract<Subtype, { by: string; value: unknown }> as Each['by']]: Each['value'];
+};
+export type Models<Rows> = {
+  readonly [Model in keyof Rows]: ModelNamespace<Rows[Model]> &
+    Discriminator<Extract<Subtypes<Rows>, { model: Model }>>;
+};
 export type Requests<Rows> = { readonly [Request in keyof Rows]: Enumerations<Rows[Request]> };
 
 type Codec = (record: ModelRecord, fromBaseDispatch?: boolean) => ModelRecord;
