@@ -2,8 +2,8 @@ import {
   checkInternetConnectivity,
   getActiveRegion,
   getErrorStatusCode,
-  PATIENCE,
-  within,
+  LOAD_TIMEOUT_MS,
+  withTimeout,
 } from 'src/foundation/appUtils';
 import { ACTIONS, ErrorCodes } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -68,8 +68,8 @@ export function checkKey(record: AccountRecord): Promise<Verdict> {
   const keyId = record.keyId ?? '';
   let verdict = pendingChecks.get(keyId);
   if (!verdict) {
-    verdict = enqueue(async () => (await within(PATIENCE, lookUp(record))) ?? 'unknown').finally(() =>
-      pendingChecks.delete(keyId),
+    verdict = enqueue(async () => (await withTimeout(LOAD_TIMEOUT_MS, lookUp(record))) ?? 'unknown').finally(
+      () => pendingChecks.delete(keyId),
     );
     pendingChecks.set(keyId, verdict);
   }

@@ -1,4 +1,9 @@
-import { checkInternetConnectivity, getErrorStatusCode, PATIENCE, within } from 'src/foundation/appUtils';
+import {
+  checkInternetConnectivity,
+  getErrorStatusCode,
+  LOAD_TIMEOUT_MS,
+  withTimeout,
+} from 'src/foundation/appUtils';
 import { keyNotFound, SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
@@ -105,7 +110,7 @@ export async function retireKey(
   userId = userIdOf(claims),
 ): Promise<void> {
   if (userId) await markKeyForDeletion(userId);
-  await within(PATIENCE, unpairDevice(caller, claims));
+  await withTimeout(LOAD_TIMEOUT_MS, unpairDevice(caller, claims));
 }
 
 /**
@@ -117,7 +122,7 @@ export async function deleteMarkedKeys(): Promise<string[]> {
   const isSessionCurrent = watchSession();
   const marked = await getMarkedAccounts();
   if (!marked.length) return [];
-  await within(PATIENCE, Promise.all(marked.map(({ token }) => unpairDevice(SETTINGS, token))));
+  await withTimeout(LOAD_TIMEOUT_MS, Promise.all(marked.map(({ token }) => unpairDevice(SETTINGS, token))));
   if (isSessionCurrent()) unloadKey();
   return marked.map(({ token }) => userIdOf(token));
 }

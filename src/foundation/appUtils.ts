@@ -52,10 +52,10 @@ export async function checkInternetConnectivity(): Promise<boolean> {
 }
 
 /** Milliseconds for which a customer is kept waiting for a service, where the app can go on without its answer. */
-export const PATIENCE = 15_000;
+export const LOAD_TIMEOUT_MS = 15_000;
 
 /** The result, or nothing when it takes longer than so many milliseconds. What was begun goes on. */
-export async function within<Result>(
+export async function withTimeout<Result>(
   milliseconds: number,
   work: Promise<Result>,
 ): Promise<Result | undefined> {

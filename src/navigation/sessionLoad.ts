@@ -15,11 +15,11 @@ import {
   requireList,
 } from 'src/data';
 import {
-  PATIENCE,
+  LOAD_TIMEOUT_MS,
   retryRequestUpdate,
   retryRequestUpdateTime,
   timezones,
-  within,
+  withTimeout,
 } from 'src/foundation/appUtils';
 import {
   ACTIONS,
@@ -356,7 +356,7 @@ async function initCompartments(session: Session) {
 
 /** The pages wait for these answers: one that takes too long is as good as none. */
 async function inTime<Answer extends object>(answer: Promise<Answer>): Promise<Answer> {
-  const result = await within(PATIENCE, answer);
+  const result = await withTimeout(LOAD_TIMEOUT_MS, answer);
   if (!result) throw new Error('The service did not answer in time.');
   return result;
 }

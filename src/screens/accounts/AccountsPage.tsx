@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { forgetAnswers, getIDPTokenPart, isFreshInstall, removeAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
-import { checkInternetConnectivity, PATIENCE, within } from 'src/foundation/appUtils';
+import { checkInternetConnectivity, LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
 import {
   ACTIONS,
   AUTH_SECURE_STORE,
@@ -115,7 +115,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
       if (removed.private_key) {
         show('deletingKey');
         // The key's deletion at the service goes on by itself.
-        await within(PATIENCE, cleanedUp);
+        await withTimeout(LOAD_TIMEOUT_MS, cleanedUp);
         show(undefined);
         measureAndEmit(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, PageVisit);
       }

@@ -11,7 +11,7 @@ import {
 import { useInsets } from 'src/components/insets';
 import { type AppNavigation, useNavigators } from 'src/components/navigators';
 import { PlaceholderLoader } from 'src/components/Placeholders';
-import { PATIENCE } from 'src/foundation/appUtils';
+import { LOAD_TIMEOUT_MS } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
 import type { SessionRouteParams } from 'src/foundation/routes';
 import { LocalStorageKey, readStored } from 'src/foundation/storage';
@@ -83,7 +83,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
       )}
       {logout && (
         <View style={StyleSheet.absoluteFill}>
-          <Timer milliseconds={PATIENCE} onEnd={finish} />
+          <Timer milliseconds={LOAD_TIMEOUT_MS} onEnd={finish} />
           <WebPage
             ref={page}
             url={logout.regionalUrl}

@@ -1,5 +1,5 @@
 import { abandonKeySignIn, getAccountsIfReadable, getAccountWithKey, signInWithStoredKey } from 'src/auth';
-import { PATIENCE } from 'src/foundation/appUtils';
+import { LOAD_TIMEOUT_MS } from 'src/foundation/appUtils';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
 /** What the launch page shows of the sign-in with this device's key. */
@@ -33,7 +33,7 @@ export async function startKeySignIn(
     if (!hasKey) return;
     abandonKeySignIn();
     show('welcome');
-  }, PATIENCE);
+  }, LOAD_TIMEOUT_MS);
   const outcome = await signInWithStoredKey();
   clearTimeout(timeout);
   if (outcome === 'abandoned') return;

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { requireList, useCloudQuery } from 'src/data';
-import { fetch_retry, PATIENCE, setBannerStatus } from 'src/foundation/appUtils';
+import { fetch_retry, LOAD_TIMEOUT_MS, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
 import { readStored, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
@@ -27,7 +27,7 @@ function close(id: Id): Promise<unknown> {
 }
 
 async function fetchAnnouncements(): Promise<Announcement[]> {
-  const text = await fetch_retry(AnnouncementURL, { signal: AbortSignal.timeout(PATIENCE) }, 3);
+  const text = await fetch_retry(AnnouncementURL, { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) }, 3);
   const listed = requireList<Announcement>(JSON.parse(text ?? '').announcements);
   const closed = await closedAnnouncements();
   const shown = listed.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
