@@ -1,4 +1,5 @@
 import type { Cloud } from 'local-cloud/cloud';
+import { people } from 'local-cloud/people';
 import { type Kind, resourcesOf } from 'local-cloud/resources';
 import { newCloud } from 'local-cloud/services';
 import { setFeatureFlags } from 'local-cloud/services/configuration';
@@ -284,6 +285,49 @@ test('an action outlives its screen: the list reloads when it ends, and a reopen
   await row(page, 'bastion').getByTestId('status RUNNING').waitFor();
   slow.lift();
   await row(page, 'bastion').getByTestId('status TERMINATING').waitFor();
+});
+
+test('a reopened screen shows the failure of the action that was started before', async () => {
+  const { page, cloud } = await openList('Compute');
+  await row(page, 'bastion').click();
+  const refusal = cloud.disturb('POST /20160918/instances/{id}', { hold: true, status: 404 });
+  await confirm(page, 'Stop');
+  await goBack(page);
+  await row(page, 'bastion').click();
+  await showsState(page, 'PROCESSING...');
+  refusal.lift();
+  await page.getByText('You might not have permission to stop the instance.').waitFor();
+});
+
+test('an action that is refused because the key was deleted elsewhere ends the session', async () => {
+  const { page, cloud } = await openList('Block Volumes');
+  await row(page, 'scratch').click();
+  // The graphs would find the key gone too, so they must have loaded.
+  await page.getByText('Time', { exact: true }).nth(3).waitFor();
+  for (const { keys } of people(cloud)) keys.length = 0;
+  await confirm(page, 'Delete');
+  await shows(page, 'Unable to authenticate.');
+});
+
+test('a list and its search catch up with what a details screen has seen', async () => {
+  const { page, own } = await openList('Load Balancer');
+  const preview = own.get('LoadBalancer', 'preview');
+  await searchField(page).fill('pre');
+  await row(page, 'preview').waitFor();
+  await row(page, 'storefront').waitFor({ state: 'detached' });
+  own.setState(preview, 'DELETING');
+  await row(page, 'preview').click();
+  await showsState(page, 'DELETING');
+  await goBack(page);
+  await row(page, 'preview').getByTestId('status DELETING').waitFor();
+
+  await button(page, 'Clear the Search Query').click();
+  await row(page, 'preview').click();
+  await showsState(page, 'DELETING');
+  own.remove(preview);
+  await button(page, 'OK').click();
+  await row(page, 'storefront').waitFor();
+  await row(page, 'preview').waitFor({ state: 'detached' });
 });
 
 test("a read that started before an action's answer doesn't replace it", async () => {

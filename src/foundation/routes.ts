@@ -47,6 +47,8 @@ export interface ResourceDetailsParams {
   region: string;
   /** The compartment that was active when the screen was opened. */
   compartmentName?: string;
+  /** The lifecycle state that the row showed. */
+  listedState?: string;
 }
 
 export type LaunchStackRoutes = {

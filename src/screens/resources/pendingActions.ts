@@ -17,8 +17,8 @@ export function markActionStarted(type: ResourceType): void {
   setPending(new Set(section()?.resourceType).add(type), true);
 }
 
-/** The user may have returned to the list while the call ran, in which case it reloaded too early. */
-export function markActionEnded(type: ResourceType): void {
+/** Asks for a reload without clearing the search. */
+export function markListOutdated(type: ResourceType): void {
   setPending(new Set(section()?.resourceType).add(type), section()?.shouldClearSearchValue);
 }
 

@@ -4,7 +4,7 @@ import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { logAllTelemetry, Metrics, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
 import type { BucketCounts } from '../buckets';
 import type { ResourceKind } from '../kinds';
-import { markActionEnded, markActionStarted } from '../pendingActions';
+import { markActionStarted, markListOutdated } from '../pendingActions';
 import { nameOf, type Resource, type ResourceType } from '../records';
 import { type ResourceActionEntry, ResourceActionTypes } from './actionTable';
 
@@ -73,7 +73,8 @@ export async function runAction(
     logAllTelemetry(`${Metrics.RESOURCE_ACTION}_${type}_${entry.title}`, TelemetryType.PageView);
     return result;
   } finally {
-    markActionEnded(type);
+    // The user may have returned to the list while the call ran, in which case it reloaded too early.
+    markListOutdated(type);
   }
 }
 

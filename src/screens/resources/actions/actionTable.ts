@@ -153,7 +153,7 @@ export const resourceActionsMapping = {
     ActiveButtonMappings: { [ResourceStatus.AVAILABLE]: [Delete] },
   },
   ObjectStorage: {
-    // The message names the bucket and what it holds: see BucketConfirmation.
+    // The message names the bucket and what it holds: see `getDialogText`.
     Actions: entries(resourceTypes.objectStorage, [
       { title: Delete, api: 'deleteBucket', header: 'deleteTitle', textBox: 'deleteBucketConfirm' },
     ]),

@@ -1,5 +1,12 @@
-import { useIsMutating, useMutation } from '@tanstack/react-query';
-import { createClient, reportFailure } from 'src/data';
+import {
+  type MutationCacheNotifyEvent,
+  matchMutation,
+  useIsMutating,
+  useMutation,
+  useQueryClient,
+} from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { callCloud } from 'src/data';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
@@ -14,36 +21,41 @@ interface Action {
   entry: ResourceActionEntry;
 }
 
-/** Runs the actions of one resource, in the region that its row was read in. */
+/**
+ * Runs the actions of one resource, in the region that its row was read in. An action outlives its screen, so progress
+ * and failure are read from the cache by key: a screen that is opened again learns how its predecessor's action ends.
+ */
 export function useResourceAction(
   kind: ResourceKind,
   { region, id, bucketName }: ResourceDetailsParams,
   onAccepted: (resource: Resource, result: ActionResult) => void,
 ) {
+  const cache = useQueryClient();
   const mutationKey = ['resourceAction', region, id, bucketName];
-  const { mutate, error, variables, submittedAt, reset } = useMutation({
+  const { mutate } = useMutation({
     mutationKey,
-    async mutationFn({ resource, entry }: Action) {
-      const { client } = await createClient(kind.client(), region);
-      return runAction(kind, client, resource, entry);
-    },
+    mutationFn: ({ resource, entry }: Action) =>
+      callCloud(cache, {
+        region,
+        client: kind.client(),
+        metrics: { error: `${ErrorMetrics.ERROR_RESOURCE_ACTION}_${kind.type}_${entry.title}` },
+        load: (client) => runAction(kind, client, resource, entry),
+      }),
     onSuccess: (result, { resource }) => onAccepted(resource, result),
-    onError: (failure, { entry }) =>
-      reportFailure(`${ErrorMetrics.ERROR_RESOURCE_ACTION}_${kind.type}_${entry.title}`, failure),
   });
-  // Asked by key, so that a screen that is opened again knows of the action that its predecessor started.
   const isRunning = useIsMutating({ mutationKey }) > 0;
 
-  const isDenied = getErrorStatusCode(error) === ErrorCodes.NotFound;
-  const failed = error ? variables?.entry : undefined;
-  return {
-    run: mutate,
-    isRunning,
-    failure: failed && {
-      key: submittedAt,
-      message: isDenied ? failed.accessDeniedFailureMessage : failed.failureMessage,
-    },
-    /** A toast's timer outlives it, and must not detach the next action. */
-    dismissFailure: () => error && reset(),
-  };
+  // Kept here, because the cache drops an action as soon as it has ended.
+  const [failure, setFailure] = useState<{ key: number; message: string }>();
+  const onCacheEvent = useEffectEvent(({ type, mutation }: MutationCacheNotifyEvent) => {
+    if (type !== 'updated' || !matchMutation({ mutationKey }, mutation)) return;
+    const { error, variables, submittedAt } = mutation.state;
+    setFailure(error ? { key: submittedAt, message: failureText(variables, error) } : undefined);
+  });
+  useEffect(() => cache.getMutationCache().subscribe((event) => onCacheEvent(event)), [cache]);
+
+  return { run: mutate, isRunning, failure, dismissFailure: () => setFailure(undefined) };
 }
+
+const failureText = ({ entry }: Action, error: unknown) =>
+  getErrorStatusCode(error) === ErrorCodes.NotFound ? entry.accessDeniedFailureMessage : entry.failureMessage;

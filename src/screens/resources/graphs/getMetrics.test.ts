@@ -66,6 +66,11 @@ it('asks once for the last hour, and fails with the service’s error', async ()
   expect(mockSend).toHaveBeenCalledTimes(1);
 });
 
+it('fails, instead of showing no data, when the datapoints are no list', async () => {
+  mockSend.mockResolvedValueOnce(Response.json([{ aggregatedDatapoints: 'none' }]));
+  await expect(graph()).rejects.toThrow('not a list');
+});
+
 it.each([
   [1499, 1, ' (Thousands)'],
   [150, 2, ' (Hundreds)'],

@@ -1,4 +1,5 @@
 import { SDKAuthProvider } from 'src/auth';
+import { requireList } from 'src/data';
 import { byteUnits, retryRequestUpdate } from 'src/foundation/appUtils';
 import { LoadTime } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
@@ -43,8 +44,8 @@ export async function getMetrics(
   });
   if (items.length) measureAndEmit(metric, LoadTime);
 
-  const datapoints: Datapoint[] = items.flatMap(
-    (stream: { aggregatedDatapoints?: Datapoint[] }) => stream.aggregatedDatapoints ?? [],
+  const datapoints = requireList<{ aggregatedDatapoints?: unknown }>(items).flatMap((stream) =>
+    requireList<Datapoint>(stream.aggregatedDatapoints ?? []),
   );
   const { scale, label } = commonScale(
     datapoints.map(({ value }) => value),

@@ -63,8 +63,14 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   const rows = search.hasFailed ? [] : (search.result?.rows ?? list.rows);
   const canPage = list.canPage && rows !== undefined;
 
-  const open = ({ screenRoute, id, region, bucketName, objectNamespace }: ResourceListItem) =>
-    navigation.navigate(screenRoute, { id: objectNamespace ?? id, bucketName, region, compartmentName });
+  const open = ({ screenRoute, id, region, bucketName, objectNamespace, status }: ResourceListItem) =>
+    navigation.navigate(screenRoute, {
+      id: objectNamespace ?? id,
+      bucketName,
+      region,
+      compartmentName,
+      listedState: status,
+    });
 
   function listEnd() {
     if (search.hasFailed) return <RetryBanner onPress={search.submitSearch} />;

@@ -9,7 +9,7 @@ interface List {
   refetchSearch(): void;
 }
 
-/** Keeps a list up to date with the actions taken on its details screens. */
+/** Keeps a list up to date with what its details screens have done or seen. */
 export function useReloadAfterAction(
   { type, list }: ResourceKind,
   { reload, clearSearch, refetchSearch }: List,
@@ -19,8 +19,11 @@ export function useReloadAfterAction(
 
   const onFocus = useEffectEvent(() => {
     // Read this first: the reload unsets it.
-    if (shouldClearSearch()) clearSearch();
-    if (!updateResourceStatusInListPage(reload, type) && list.reloadsOnFocus) reload();
+    const clearsSearch = shouldClearSearch();
+    if (clearsSearch) clearSearch();
+    const wasOutdated = updateResourceStatusInListPage(reload, type);
+    if (wasOutdated && !clearsSearch) refetchSearch();
+    if (!wasOutdated && list.reloadsOnFocus) reload();
   });
   useEffect(() => {
     if (isFocused) onFocus();

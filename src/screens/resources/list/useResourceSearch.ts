@@ -46,7 +46,9 @@ export function useResourceSearch(kind: ResourceKind) {
       };
     },
   });
-  const result = search.data ?? (sent?.place === place ? sent.previous : undefined);
+  const result = search.error
+    ? undefined
+    : (search.data ?? (sent?.place === place ? sent.previous : undefined));
 
   function submitSearch() {
     logAllTelemetry(PageVisitMetrics.SEARCH, TelemetryType.PageView);
@@ -65,7 +67,7 @@ export function useResourceSearch(kind: ResourceKind) {
   return {
     text,
     /** Absent until a search has ended: the list's own rows stay on display until then. */
-    result: search.error ? undefined : result,
+    result,
     hasFailed: search.error !== undefined,
     isSearching: search.isFetching,
     submitSearch,
