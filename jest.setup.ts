@@ -27,4 +27,4 @@ jest.mock('react-native-keychain', () => {
 });
 
 // Dialogs show at once, also right after another one.
-jest.mock('src/components/ModalInTurn', () => ({ ModalInTurn: require('react-native').Modal }));
+jest.mock('src/components/QueuedModal', () => ({ QueuedModal: require('react-native').Modal }));

@@ -3,7 +3,7 @@ import { Provider } from 'react-redux';
 import { NavigatorsProvider } from 'src/components/navigators';
 import { store } from 'src/foundation/store';
 import { windowHeight, windowWidth } from 'src/foundation/theme';
-import { Presses } from 'src/platform/presses';
+import { PressBlocker } from 'src/platform/PressBlocker';
 import { AppErrorBoundary } from './AppErrorBoundary';
 import { connect } from './connect';
 import { navigators } from './navigators';
@@ -21,9 +21,9 @@ export function AppRoot() {
     <Provider store={store}>
       <SafeAreaProvider initialMetrics={metrics}>
         <NavigatorsProvider value={navigators}>
-          <Presses>
+          <PressBlocker>
             <AppErrorBoundary />
-          </Presses>
+          </PressBlocker>
         </NavigatorsProvider>
       </SafeAreaProvider>
     </Provider>

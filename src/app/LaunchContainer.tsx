@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { ACCOUNTS } from 'src/foundation/constants';
 import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
-import { readPages } from 'src/navigation/later';
+import { loadLazyBundle } from 'src/navigation/lazyScreen';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 import { type LaunchFindings, runLaunchChecks } from './launchChecks';
 import { readAhead } from './navigators';
@@ -17,7 +17,7 @@ export function LaunchContainer() {
     let firstPage: Promise<unknown> | undefined;
     runLaunchChecks((news) => {
       setFindings((known) => ({ ...known, ...news }));
-      if (news.showAccountsPage) firstPage = readPages();
+      if (news.showAccountsPage) firstPage = loadLazyBundle();
     })
       .then(() => firstPage)
       .catch((error) => console.error(error))

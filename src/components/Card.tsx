@@ -31,7 +31,7 @@ const local = StyleSheet.create({
     alignSelf: 'stretch',
     marginHorizontal: PAGE_MARGIN,
     backgroundColor: Palette.card,
-    borderColor: Palette.line,
+    borderColor: Palette.border,
     borderLeftWidth: 1,
     borderRightWidth: 1,
     borderBottomWidth: 1,

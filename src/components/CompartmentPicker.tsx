@@ -10,8 +10,8 @@ import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { Button } from './Button';
 import { useInsets } from './insets';
-import { ModalInTurn } from './ModalInTurn';
 import { PickerCard } from './PickerCard';
+import { QueuedModal } from './QueuedModal';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
@@ -50,14 +50,14 @@ export function CompartmentPicker() {
         valueTestID="activeCompartment"
         onPress={() => setOpen(true)}
       />
-      <ModalInTurn
+      <QueuedModal
         accessibilityLabel={t('CompartmentPicker.selectCompartment')}
         animationType="slide"
         visible={open}
         onRequestClose={() => {}}
       >
         <CompartmentTree items={items} selected={selected} onPick={setPicked} onDone={done} />
-      </ModalInTurn>
+      </QueuedModal>
     </>
   );
 }

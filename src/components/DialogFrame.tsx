@@ -2,7 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { KeyboardAvoidingView, Platform, ScrollView, View } from 'react-native';
 import { styles } from 'src/foundation/theme';
-import { ModalInTurn } from './ModalInTurn';
+import { QueuedModal } from './QueuedModal';
 import { useSession } from './session';
 
 interface Props {
@@ -42,7 +42,7 @@ function useInFront(): boolean {
 export function DialogFrame({ visible, onBack = () => {}, title, narrow, label, children }: Props) {
   const isInFront = useInFront();
   return (
-    <ModalInTurn
+    <QueuedModal
       accessibilityLabel={title}
       transparent
       animationType="fade"
@@ -66,6 +66,6 @@ export function DialogFrame({ visible, onBack = () => {}, title, narrow, label, 
           </ScrollView>
         </View>
       </KeyboardAvoidingView>
-    </ModalInTurn>
+    </QueuedModal>
   );
 }

@@ -3,8 +3,8 @@ import { ImageCatalog } from 'src/assets/icons';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { tabStop } from 'src/platform/keyboard';
-import { useCycle } from './animation';
-import { ModalInTurn } from './ModalInTurn';
+import { useLoopAnimation } from './animation';
+import { QueuedModal } from './QueuedModal';
 import { Text } from './Text';
 
 interface Props {
@@ -17,9 +17,12 @@ interface Props {
 /** Covers the screen while the app does what cannot be interrupted. */
 export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage }: Props) {
   const message = textMessage || t('AppContainer.loading');
-  const rotate = useCycle(duration).interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
+  const rotate = useLoopAnimation(duration).interpolate({
+    inputRange: [0, 1],
+    outputRange: ['0deg', '360deg'],
+  });
   return (
-    <ModalInTurn accessibilityLabel={message} transparent animationType="fade" visible>
+    <QueuedModal accessibilityLabel={message} transparent animationType="fade" visible>
       <View accessibilityViewIsModal style={styles.eulaModalContainer}>
         <Animated.View
           {...tabStop}
@@ -32,6 +35,6 @@ export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage 
         </Animated.View>
         {showMessage && <Text style={styles.centerTextWhite}>{message}</Text>}
       </View>
-    </ModalInTurn>
+    </QueuedModal>
   );
 }

@@ -3,7 +3,7 @@ import { ActivityIndicator, ScrollView, type StyleProp, View, type ViewStyle } f
 import { t } from 'src/foundation/i18n';
 import { Colors, Palette, styles } from 'src/foundation/theme';
 import { useInsets } from './insets';
-import { ModalInTurn } from './ModalInTurn';
+import { QueuedModal } from './QueuedModal';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
@@ -51,7 +51,7 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
   }
 
   return (
-    <ModalInTurn
+    <QueuedModal
       accessibilityLabel={title}
       transparent
       animationType={dimmed ? 'fade' : 'slide'}
@@ -101,6 +101,6 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
           </ScrollView>
         </View>
       </View>
-    </ModalInTurn>
+    </QueuedModal>
   );
 }

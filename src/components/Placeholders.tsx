@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, Animated, type DimensionValue, StyleSheet, View } from 'react-native';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
-import { useCycle } from './animation';
+import { useLoopAnimation } from './animation';
 import { Text } from './Text';
 
 /** A list, a details page or a whole page loads. */
@@ -59,7 +59,7 @@ export function TextPlaceholder({ width, height }: { width: DimensionValue; heig
 }
 
 function Fading({ children }: { children: ReactNode }) {
-  const opacity = useCycle(1600).interpolate({ inputRange: [0, 0.5, 1], outputRange: [1, 0.4, 1] });
+  const opacity = useLoopAnimation(1600).interpolate({ inputRange: [0, 0.5, 1], outputRange: [1, 0.4, 1] });
   return (
     <Animated.View
       accessibilityElementsHidden

@@ -4,7 +4,7 @@ import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/R
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
-import { keepFromClicks } from 'src/platform/swipes';
+import { suppressClickAfterSwipe } from 'src/platform/swipes';
 
 /** The way that the action comes in from the side. */
 const SLIDE = 192;
@@ -43,7 +43,7 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
   const swipes = () => {
     wasSwiped.current = true;
   };
-  useEffect(() => keepFromClicks(content.current, wasSwiped), []);
+  useEffect(() => suppressClickAfterSwipe(content.current, wasSwiped), []);
 
   function opens() {
     setIsOpen(true);

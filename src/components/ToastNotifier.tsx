@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, PanResponder, type StyleProp, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
-import { byDevice } from './animation';
+import { nativeDriver } from './animation';
 import { InlineLink } from './Link';
 import { Text } from './Text';
 
@@ -90,4 +90,4 @@ export function ToastNotifier(props: Props) {
 }
 
 const slide = (offset: Animated.Value, toValue: number, duration: number) =>
-  Animated.timing(offset, { toValue, duration, ...byDevice }).start();
+  Animated.timing(offset, { toValue, duration, ...nativeDriver }).start();

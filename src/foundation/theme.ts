@@ -1,6 +1,6 @@
 import { I18nManager, PixelRatio, Platform, StyleSheet, type TextStyle } from 'react-native';
 import { appWindow } from 'src/platform/appWindow';
-import { face } from 'src/platform/face';
+import { fontStyle } from 'src/platform/font';
 import { IOS } from './constants';
 
 export const { width: windowWidth, height: windowHeight } = appWindow;
@@ -15,13 +15,13 @@ export function fontSize(base: number): number {
 
 /** Colours by purpose. `Colors` has the ones that stand for a state, such as a resource's status. */
 export const Palette = {
-  ground: '#F9F7F4',
+  background: '#F9F7F4',
   card: '#FFFFFF',
-  line: '#E4E0D9',
+  border: '#E4E0D9',
   text: '#222222',
-  quiet: '#615C55',
+  secondaryText: '#615C55',
   surface: '#ECE8E1',
-  bar: '#222222',
+  header: '#222222',
   panel: '#312D2A',
   action: '#4C835C',
   /** Behind the icon of the active tab. */
@@ -32,36 +32,37 @@ export const Palette = {
   backdrop: 'rgba(0,0,0,0.5)',
 } as const;
 
-const { ground, card, line, text, quiet, surface, bar, panel, action, danger, link } = Palette;
+const { background, card, border, text, secondaryText, surface, header, panel, action, danger, link } =
+  Palette;
 
 export const Spacing = { xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 24 } as const;
 export const Radius = { field: 8, banner: 12, card: 14, dialog: 18 } as const;
 /** Between the screen's edge and a page's cards and texts. */
 export const PAGE_MARGIN = 20;
-/** The least width and height of anything that can be pressed. */
+/** The minimum width and height of a touch target. */
 export const MIN_TOUCH_SIZE = 44;
 export const PRESSED_OPACITY = 0.7;
 
 export const Colors = {
   black: text,
-  black1: bar,
+  black1: header,
   white: card,
-  whiteBorder: line,
+  whiteBorder: border,
   zeroOpacity: 'rgba(0,0,0,0)',
 
-  grey: quiet,
+  grey: secondaryText,
   grey1: surface,
-  grey2: line,
-  grey3: ground,
+  grey2: border,
+  grey3: background,
   /** Chevrons and field borders. */
   grey4: '#8C8780',
-  darkGray: quiet,
+  darkGray: secondaryText,
   darkGray1: '#3D3935',
   darkGray2: '#AEAEAE',
   darkGray3: '#717171',
   lightgray: '#D3D3D3',
-  lightgray1: ground,
-  lightgray2: line,
+  lightgray1: background,
+  lightgray2: border,
   lightgray3: surface,
   lightgray4: '#EFEFEF',
   lightgray5: '#E9E5DE',
@@ -102,80 +103,75 @@ export const Fonts = {
   helveticaNeue: 'Helvetica Neue',
 } as const;
 
-const light = face(Fonts.velkorSansLight, '300');
-const regular = face(Fonts.velkorSansRegular, '400');
-const semiBold = face(Fonts.velkorSansSemiBold, '600');
-const bold = face(Fonts.velkorSansBold, '700');
+const light = fontStyle(Fonts.velkorSansLight, '300');
+const regular = fontStyle(Fonts.velkorSansRegular, '400');
+const semiBold = fontStyle(Fonts.velkorSansSemiBold, '600');
+const bold = fontStyle(Fonts.velkorSansBold, '700');
 
-function type(size: number, weight: TextStyle = regular, color: string = text): TextStyle {
+function font(size: number, weight: TextStyle = regular, color: string = text): TextStyle {
   return { ...weight, fontSize: fontSize(size), color };
 }
 
-/** Running text, with a taller line. */
-function prose(size: number, color: string = quiet): TextStyle {
-  return { ...type(size, regular, color), lineHeight: Math.round(fontSize(size) * 1.4) };
+/** Body text, with a larger line height. */
+function paragraph(size: number, color: string = secondaryText): TextStyle {
+  return { ...font(size, regular, color), lineHeight: Math.round(fontSize(size) * 1.4) };
 }
 
 /** Text styles by purpose. */
 export const Typography = {
-  pageTitle: type(20, bold),
-  dialogTitle: type(16, bold),
-  sectionTitle: type(15, semiBold),
-  rowTitle: type(14, semiBold),
-  body: type(14),
-  paragraph: prose(14),
-  label: type(13, semiBold),
-  caption: type(13, regular, quiet),
-  link: type(13, semiBold, link),
-  button: type(15, semiBold),
+  pageTitle: font(20, bold),
+  dialogTitle: font(16, bold),
+  sectionTitle: font(15, semiBold),
+  rowTitle: font(14, semiBold),
+  body: font(14),
+  paragraph: paragraph(14),
+  label: font(13, semiBold),
+  caption: font(13, regular, secondaryText),
+  link: font(13, semiBold, link),
+  button: font(15, semiBold),
 } satisfies Record<string, TextStyle>;
 
-/** Digits of equal width, for numbers in a column. */
-const figures = { fontVariant: ['tabular-nums'] } satisfies TextStyle;
+const tabularNumbers = { fontVariant: ['tabular-nums'] } satisfies TextStyle;
 
 const fill = { flex: 1 } as const;
 const row = { flexDirection: 'row', alignItems: 'center' } as const;
-const spread = { ...row, justifyContent: 'space-between' } as const;
+const spaceBetween = { ...row, justifyContent: 'space-between' } as const;
 const centred = { alignItems: 'center', justifyContent: 'center' } as const;
-const over = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
+const absoluteFill = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
 
 const square = (side: number) => ({ width: side, height: side });
-/** The size of the logo image. */
-const wordmark = { width: 122, height: 26 } as const;
-const touch = { minWidth: MIN_TOUCH_SIZE, minHeight: MIN_TOUCH_SIZE, ...centred } as const;
+const logoSize = { width: 122, height: 26 } as const;
+const touchTarget = { minWidth: MIN_TOUCH_SIZE, minHeight: MIN_TOUCH_SIZE, ...centred } as const;
 
-/** As wide as the page's margins allow. */
-const wide = { marginHorizontal: PAGE_MARGIN, alignSelf: 'stretch' } as const;
+const fullWidth = { marginHorizontal: PAGE_MARGIN, alignSelf: 'stretch' } as const;
 
-const page = { ...fill, backgroundColor: ground } as const;
-const surfaceOf = (backgroundColor: string, borderRadius: number = Radius.card) => ({
+const page = { ...fill, backgroundColor: background } as const;
+const rounded = (backgroundColor: string, borderRadius: number = Radius.card) => ({
   backgroundColor,
   borderRadius,
 });
-const sheet = { ...surfaceOf(card), borderWidth: 1, borderColor: line } as const;
-const wideCard = { ...sheet, ...wide } as const;
-const hairline = { height: 1, backgroundColor: line } as const;
+const outlinedCard = { ...rounded(card), borderWidth: 1, borderColor: border } as const;
+const fullWidthCard = { ...outlinedCard, ...fullWidth } as const;
+const hairline = { height: 1, backgroundColor: border } as const;
 
 const button = (color: string, height = 48) => ({
   ...centred,
-  ...surfaceOf(color, height / 2),
+  ...rounded(color, height / 2),
   minHeight: height,
   paddingHorizontal: 20,
 });
 
-/**
- * The outer 4 points of a tile's touch area have the page's colour, so that its visible edge lines up with the cards.
- */
+/** A tile's 4-point border has the background colour, so that its visible edge lines up with the cards. */
 const tile = (backgroundColor: string) => ({
   ...centred,
-  ...surfaceOf(backgroundColor, 18),
+  ...rounded(backgroundColor, 18),
   borderWidth: 4,
-  borderColor: ground,
-  boxShadow: `inset 0 0 0 1px ${line}`,
+  borderColor: background,
+  boxShadow: `inset 0 0 0 1px ${border}`,
 });
 
 const dialogWidth = Math.min(320, windowWidth - 2 * PAGE_MARGIN);
-const dialog = { ...surfaceOf(card, Radius.dialog), width: dialogWidth, padding: 24 } as const;
+const dialog = { ...rounded(card, Radius.dialog), width: dialogWidth, padding: 24 } as const;
 const dimmed = { backgroundColor: Palette.backdrop } as const;
 
 const group = <Styles extends StyleSheet.NamedStyles<Styles>>(styles: Styles): Styles => styles;
@@ -197,11 +193,11 @@ const shared = group({
   marginRight20: { marginRight: 20 },
   marginRight10: { marginRight: 10 },
   justifyAlignCenter: centred,
-  centerWideImage: { ...wide, resizeMode: 'contain' },
+  centerWideImage: { ...fullWidth, resizeMode: 'contain' },
   heightWidth50: square(50),
-  baseText: type(13),
-  boldText14: type(14, bold),
-  regularText14: type(14),
+  baseText: font(13),
+  boldText14: font(14, bold),
+  regularText14: font(14),
   boldCenterText: { ...bold, color: text, fontSize: 17, textAlign: 'center' },
   container: page,
   flexContainerView: fill,
@@ -215,7 +211,7 @@ const shared = group({
   windowHeightOneEight: { height: windowHeight / 8 },
   windowWidthHalf: { width: windowWidth / 2 },
 
-  dividerCenterGray: { ...hairline, ...wide },
+  dividerCenterGray: { ...hairline, ...fullWidth },
   dividerWrapper: { alignSelf: 'stretch', marginVertical: 12 },
   divider: hairline,
   infoText: Typography.paragraph,
@@ -227,7 +223,7 @@ const shared = group({
     minHeight: 72,
     paddingHorizontal: PAGE_MARGIN,
   },
-  loadingPlaceholderText: { ...type(14), flexShrink: 1 },
+  loadingPlaceholderText: { ...font(14), flexShrink: 1 },
   placeholderPadding: { padding: 16 },
 });
 
@@ -236,43 +232,43 @@ const buttons = group({
   plainButton: button('transparent', MIN_TOUCH_SIZE),
   primaryRedButton: { backgroundColor: danger },
   primaryGreyButton: { backgroundColor: Colors.darkGray2 },
-  secondaryButton: { ...button('transparent', 44), borderWidth: 1, borderColor: line },
-  secondaryButtonText: type(12, semiBold),
+  secondaryButton: { ...button('transparent', 44), borderWidth: 1, borderColor: border },
+  secondaryButtonText: font(12, semiBold),
 });
 
 const headers = group({
   backButtonHeader: { minHeight: 56, justifyContent: 'center', paddingHorizontal: 12, paddingVertical: 8 },
-  homeHeaderSection: { ...spread, paddingHorizontal: PAGE_MARGIN, paddingTop: 16, paddingBottom: 8 },
+  homeHeaderSection: { ...spaceBetween, paddingHorizontal: PAGE_MARGIN, paddingTop: 16, paddingBottom: 8 },
   backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: 8 },
   backButtonContentHeight: { minHeight: 44 },
   backNavigationText: { ...Typography.pageTitle, flexShrink: 1 },
   headerLeftPos: { paddingLeft: 12 },
-  drawerMenuButton: touch,
-  footerImage: wordmark,
-  aboutheaderLogo: wordmark,
+  drawerMenuButton: touchTarget,
+  footerImage: logoSize,
+  aboutheaderLogo: logoSize,
   aboutimageSection: { ...centred, paddingVertical: 24 },
-  outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: bar },
-  accountsHeaderImage: wordmark,
+  outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: header },
+  accountsHeaderImage: logoSize,
   // Only iOS has this font.
-  signInBackText: type(20, Platform.OS === IOS ? face(Fonts.helveticaNeue, '400') : regular),
-  signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: ground },
-  backButtonToastContainer: { ...over, bottom: undefined, zIndex: 1000 },
+  signInBackText: font(20, Platform.OS === IOS ? fontStyle(Fonts.helveticaNeue, '400') : regular),
+  signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: background },
+  backButtonToastContainer: { ...absoluteFill, bottom: undefined, zIndex: 1000 },
   backButtonToastCustom: { marginTop: 11 },
 });
 
 const drawer = group({
   drawerContainer: { ...fill, backgroundColor: card },
-  drawerContentText: type(13, regular, quiet),
-  drawerUserDetails: type(13, semiBold),
+  drawerContentText: font(13, regular, secondaryText),
+  drawerUserDetails: font(13, semiBold),
   drawerHeader: { gap: 12, paddingHorizontal: PAGE_MARGIN, paddingTop: 24, paddingBottom: 20 },
   drawerNavigationButton: { ...row, gap: 12, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
-  drawerElementText: { ...type(16, semiBold), flexShrink: 1 },
+  drawerElementText: { ...font(16, semiBold), flexShrink: 1 },
   drawerNavigationButtonImage: square(24),
   drawerFooter: { marginTop: 'auto', paddingHorizontal: PAGE_MARGIN, paddingVertical: 20 },
   hairline,
   headerLogo: { width: 64, height: 52 },
-  drawerMenuPos: { ...touch, position: 'absolute', top: 12, right: 8 },
-  resourceSection: { borderTopWidth: 1, borderTopColor: line },
+  drawerMenuPos: { ...touchTarget, position: 'absolute', top: 12, right: 8 },
+  resourceSection: { borderTopWidth: 1, borderTopColor: border },
 });
 
 const listEntry = { ...row, minHeight: 52, paddingHorizontal: PAGE_MARGIN } as const;
@@ -280,11 +276,11 @@ const listEntry = { ...row, minHeight: 52, paddingHorizontal: PAGE_MARGIN } as c
 const pickers = group({
   regionPickerContainer: { ...fill, justifyContent: 'flex-end' },
   regionHeader: { ...row, ...centred, gap: 8, minHeight: 44 },
-  regionPickerSelectedText: { ...type(18, semiBold, card), flexShrink: 1 },
+  regionPickerSelectedText: { ...font(18, semiBold, card), flexShrink: 1 },
   regionPickerBody: { width: '100%', height: windowHeight / 3, backgroundColor: panel },
-  regionPickerActionButton: { ...touch, alignSelf: 'flex-end', paddingHorizontal: PAGE_MARGIN },
+  regionPickerActionButton: { ...touchTarget, alignSelf: 'flex-end', paddingHorizontal: PAGE_MARGIN },
   regionPickerIcons: { width: 21, height: 14, borderRadius: 2 },
-  pickerToggle: type(16, semiBold, Colors.lightblue),
+  pickerToggle: font(16, semiBold, Colors.lightblue),
   regionItemsContainer: { paddingBottom: 20 },
   regionItems: { ...listEntry, minHeight: 44, gap: 12 },
   regionPickerdropdownArrow: { ...square(20), tintColor: card },
@@ -295,52 +291,58 @@ const pickers = group({
     backgroundColor: panel,
   },
   dropDownBody: { width: '100%', height: windowHeight / 3, backgroundColor: panel },
-  dropDownText: { ...type(16, regular, card), flexShrink: 1 },
-  dropDownSelectedText: { ...type(18, semiBold, card), flexShrink: 1 },
+  dropDownText: { ...font(16, regular, card), flexShrink: 1 },
+  dropDownSelectedText: { ...font(18, semiBold, card), flexShrink: 1 },
   accountMenuDropDownBody: { width: '100%', maxHeight: windowHeight / 5, backgroundColor: panel },
 });
 
 const compartments = group({
   imageCheckMark: square(20),
-  centeredView: { ...fill, justifyContent: 'center', backgroundColor: ground },
-  modalHeader: { ...type(16, bold), marginBottom: 12 },
+  centeredView: { ...fill, justifyContent: 'center', backgroundColor: background },
+  modalHeader: { ...font(16, bold), marginBottom: 12 },
   modalScrollView: fill,
   modalHorizontalContainer: { flexGrow: 1 },
-  compartmentCardContainer: { ...wideCard, ...spread, minHeight: 64, paddingLeft: 16, paddingRight: 4 },
+  compartmentCardContainer: {
+    ...fullWidthCard,
+    ...spaceBetween,
+    minHeight: 64,
+    paddingLeft: 16,
+    paddingRight: 4,
+  },
   compartmentCardActive: { backgroundColor: surface },
   compartmentContent: { ...fill, paddingVertical: 8 },
-  compartmentCardTitle: type(12, regular, quiet),
-  treeViewText: { ...type(16), paddingVertical: 12 },
+  compartmentCardTitle: font(12, regular, secondaryText),
+  treeViewText: { ...font(16), paddingVertical: 12 },
   treeViewContainer: { ...fill, marginBottom: 16 },
-  modalView: { ...sheet, ...fill, margin: 20, padding: 20 },
+  modalView: { ...outlinedCard, ...fill, margin: 20, padding: 20 },
   openButton: { ...button(action), alignSelf: 'center', minWidth: 160 },
   cardTextStyle: {
-    ...type(16, semiBold),
+    ...font(16, semiBold),
     minHeight: Platform.OS === 'android' ? 30 : 20,
     textAlignVertical: 'center',
   },
-  textStyle: { ...type(15, semiBold, card), textAlign: 'center' },
+  textStyle: { ...font(15, semiBold, card), textAlign: 'center' },
   width55percent: { width: windowWidth * 0.7 },
 });
 
 const dialogs = group({
   eulaModalContainer: { ...fill, ...centred, ...dimmed },
-  eulamodalview: { ...surfaceOf(card, Radius.dialog), width: windowWidth * 0.75, padding: 24 },
+  eulamodalview: { ...rounded(card, Radius.dialog), width: windowWidth * 0.75, padding: 24 },
   eulaModalWarning: { ...row, gap: 8, marginBottom: 8 },
   eulaModalWarningHeader: Typography.dialogTitle,
   eulaModalContent: { marginBottom: 20 },
-  eulaModalContentText: prose(12, Colors.darkGray1),
+  eulaModalContentText: paragraph(12, Colors.darkGray1),
   eulaModalButtonView: { gap: 8 },
   eulaWarningButton: button(action),
-  eulawarningbuttonText: type(12, semiBold, card),
+  eulawarningbuttonText: font(12, semiBold, card),
   modalViewContainer: { ...fill, ...centred },
-  modalViewBackground: { ...over, ...dimmed },
+  modalViewBackground: { ...absoluteFill, ...dimmed },
   infoModalView: dialog,
-  infoGraphText: prose(12, Colors.darkGray1),
-  infoCloseButton: { ...touch, alignSelf: 'flex-end' },
+  infoGraphText: paragraph(12, Colors.darkGray1),
+  infoCloseButton: { ...touchTarget, alignSelf: 'flex-end' },
   infoQuickTip: Typography.dialogTitle,
   textBox: {
-    ...type(14),
+    ...font(14),
     width: Math.min(windowWidth - 80, dialogWidth - 48),
     minHeight: 44,
     paddingHorizontal: 12,
@@ -349,77 +351,82 @@ const dialogs = group({
     borderColor: Colors.grey4,
     borderRadius: Radius.field,
   },
-  textBoxText: { ...type(12, regular, quiet), marginTop: 16 },
-  centerTextWhite: { ...type(20, bold, card), textAlign: 'center', marginTop: 12 },
+  textBoxText: { ...font(12, regular, secondaryText), marginTop: 16 },
+  centerTextWhite: { ...font(20, bold, card), textAlign: 'center', marginTop: 12 },
 });
 
 const licence = group({
   eulaContainerVisible: page,
   eulaView: { ...fill, paddingHorizontal: PAGE_MARGIN },
   eulamainscroll: fill,
-  eulaenduserHeader: { ...type(21, bold), marginVertical: 16 },
+  eulaenduserHeader: { ...font(21, bold), marginVertical: 16 },
   eulaSectionView: { marginBottom: 20 },
-  eulalabel: { ...type(14, semiBold), marginBottom: 4 },
-  eulasectionText: prose(14),
+  eulalabel: { ...font(14, semiBold), marginBottom: 4 },
+  eulasectionText: paragraph(14),
   eulabuttonContainer: {
     flexDirection: 'row',
     gap: 12,
     padding: PAGE_MARGIN,
     borderTopWidth: 1,
-    borderTopColor: line,
+    borderTopColor: border,
     backgroundColor: card,
   },
   eulaActionButton: { ...button(action), ...fill },
-  eulabuttonText: type(15, semiBold, card),
+  eulabuttonText: font(15, semiBold, card),
 });
 
-const picture = { aspectRatio: windowWidth / windowHeight } as const;
+const launchImageRatio = { aspectRatio: windowWidth / windowHeight } as const;
 
 const launch = group({
   launchContainer: { ...fill, backgroundColor: panel },
-  launchbackgroundImage: { ...over, width: '100%', height: '100%' },
+  launchbackgroundImage: { ...absoluteFill, width: '100%', height: '100%' },
   launchimageSection: { paddingHorizontal: 28, paddingTop: 24 },
-  velkorCloudImage: wordmark,
+  velkorCloudImage: logoSize,
   launchcentralHeaderView: { paddingHorizontal: 28, paddingTop: 8 },
-  launchcentralHeader: { ...type(38, bold, card), letterSpacing: -1 },
+  launchcentralHeader: { ...font(38, bold, card), letterSpacing: -1 },
   launchCentralView: { ...fill, marginTop: 24 },
-  launchCardItem: { ...picture, ...centred },
-  launchImageIndividualView: { ...picture, alignItems: 'center' },
+  launchCardItem: { ...launchImageRatio, ...centred },
+  launchImageIndividualView: { ...launchImageRatio, alignItems: 'center' },
   // An image's intrinsic height would override the aspect ratio.
-  launchImage: { ...picture, width: windowWidth / 2, height: windowHeight / 2, resizeMode: 'contain' },
+  launchImage: {
+    ...launchImageRatio,
+    width: windowWidth / 2,
+    height: windowHeight / 2,
+    resizeMode: 'contain',
+  },
   launchcentralTextView: { width: windowWidth, paddingHorizontal: 28, paddingTop: 20 },
-  launchcentralText: { ...prose(16, card), textAlign: 'center' },
+  launchcentralText: { ...paragraph(16, card), textAlign: 'center' },
   launchScrollIndicatorView: { ...row, justifyContent: 'center', gap: 8, paddingTop: 16, paddingBottom: 20 },
-  launchScrollIndicator: { ...surfaceOf(card, 4), ...square(8) },
+  launchScrollIndicator: { ...rounded(card, 4), ...square(8) },
   launchloginScreenButton: { ...button(card, 56), marginHorizontal: 28, marginBottom: 32 },
-  launchloginText: type(20, semiBold),
+  launchloginText: font(20, semiBold),
 });
 
 const about = group({
   aboutContainer: page,
   aboutTextSection: { paddingHorizontal: PAGE_MARGIN, paddingBottom: 20, gap: 8 },
-  aboutText: type(14),
-  aboutSubHeaderText: type(14, semiBold),
-  aboutNavigationView: { ...spread, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
-  aboutHairline: { ...hairline, ...wide },
-  aboutNavigationText: type(14, semiBold),
-  aboutPrivacyLink: { ...type(14, regular, Colors.realBlue), textDecorationLine: 'underline' },
-  aboutButton: { ...spread, minHeight: 52 },
+  aboutText: font(14),
+  aboutSubHeaderText: font(14, semiBold),
+  aboutNavigationView: { ...spaceBetween, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
+  aboutHairline: { ...hairline, ...fullWidth },
+  aboutNavigationText: font(14, semiBold),
+  aboutPrivacyLink: { ...font(14, regular, Colors.realBlue), textDecorationLine: 'underline' },
+  aboutButton: { ...spaceBetween, minHeight: 52 },
   aboutButtonImage: square(20),
 });
 
 const home = group({
   loadErrorViewContainer: {
     ...row,
-    ...wide,
-    ...surfaceOf(Colors.lightRed, Radius.banner),
+    ...fullWidth,
+    ...rounded(Colors.lightRed, Radius.banner),
     gap: 12,
     padding: 12,
   },
   loadErrorTextContainer: fill,
-  loadErrorMainText: type(12, semiBold, card),
-  loadErrorSubTextUnderline: { ...type(12, bold, card), textDecorationLine: 'underline' },
-  homeIconHeader: wordmark,
+  loadErrorMainText: font(12, semiBold, card),
+  loadErrorSubTextUnderline: { ...font(12, bold, card), textDecorationLine: 'underline' },
+  homeIconHeader: logoSize,
   resourceContainer: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -428,8 +435,8 @@ const home = group({
   },
   box: { ...tile(card), ...square(windowWidth / 3 - 12) },
   disabledBox: { ...tile(Colors.lightgray4), ...square(windowWidth / 3 - 12) },
-  resourceText: { ...type(13, semiBold), textAlign: 'center', marginTop: 8 },
-  inactiveResourceText: { ...type(13, semiBold, Colors.grey4), textAlign: 'center', marginTop: 8 },
+  resourceText: { ...font(13, semiBold), textAlign: 'center', marginTop: 8 },
+  inactiveResourceText: { ...font(13, semiBold, Colors.grey4), textAlign: 'center', marginTop: 8 },
   logo: square(28),
   resourceSectionText: {
     ...Typography.sectionTitle,
@@ -440,7 +447,7 @@ const home = group({
   homePageBilling: { flexDirection: 'row', paddingHorizontal: PAGE_MARGIN - 4 },
   accountCardContent: { ...fill, flexShrink: 1 },
   accountShortcutContainer: { paddingHorizontal: PAGE_MARGIN },
-  accountShortcutButton: { ...spread, minHeight: 44 },
+  accountShortcutButton: { ...spaceBetween, minHeight: 44 },
   rightChevron: { ...square(20), tintColor: Colors.grey4 },
   rightHeaderSection: { minHeight: 44, justifyContent: 'center' },
 });
@@ -448,7 +455,7 @@ const home = group({
 const swipe = group({
   rectButton: {
     ...row,
-    ...wide,
+    ...fullWidth,
     borderRadius: Radius.banner,
     gap: 12,
     minHeight: 52,
@@ -456,7 +463,7 @@ const swipe = group({
     paddingVertical: 8,
   },
   announcementIcon: square(20),
-  messageText: { ...type(12, semiBold), flexShrink: 1, minWidth: 0 },
+  messageText: { ...font(12, semiBold), flexShrink: 1, minWidth: 0 },
   dismissBanner: {
     flexDirection: I18nManager.isRTL ? 'row-reverse' : 'row',
     ...centred,
@@ -467,22 +474,22 @@ const swipe = group({
 
 const alarms = group({
   carditem: { ...row, gap: 12, minHeight: 52, paddingHorizontal: 12, paddingVertical: 12 },
-  alarmSectionHeaderText: { ...type(14, semiBold), fontSize: Math.floor(fontSize(14)) },
-  cardItemText: { ...type(14), flexShrink: 1 },
-  cardContainer: { ...wideCard, marginBottom: 8 },
+  alarmSectionHeaderText: { ...font(14, semiBold), fontSize: Math.floor(fontSize(14)) },
+  cardItemText: { ...font(14), flexShrink: 1 },
+  cardContainer: { ...fullWidthCard, marginBottom: 8 },
   cardAlarmIcon: square(30),
   thumbnail: square(30),
-  tableContainer: { ...wideCard, overflow: 'hidden' },
-  tableHeader: { ...type(13, semiBold), backgroundColor: surface, padding: 12 },
-  tableText: { ...type(13), ...figures, padding: 12 },
+  tableContainer: { ...fullWidthCard, overflow: 'hidden' },
+  tableHeader: { ...font(13, semiBold), backgroundColor: surface, padding: 12 },
+  tableText: { ...font(13), ...tabularNumbers, padding: 12 },
 });
 
 const lists = group({
-  resourcesCardContainer: { ...wideCard, overflow: 'hidden' },
+  resourcesCardContainer: { ...fullWidthCard, overflow: 'hidden' },
   resourceListCardContainer: {
-    ...wide,
+    ...fullWidth,
     backgroundColor: card,
-    borderColor: line,
+    borderColor: border,
     borderLeftWidth: 1,
     borderRightWidth: 1,
   },
@@ -497,71 +504,71 @@ const lists = group({
   sectionListHeaderIcon: square(24),
   itemText: { ...semiBold, color: text, fontSize: 13 * platformFactor, flexShrink: 1 },
   sectionListItem: { ...row, gap: 12, minHeight: 52, paddingLeft: 16, paddingRight: 12 },
-  sectionListTitle: { ...type(14, semiBold), ...fill },
+  sectionListTitle: { ...font(14, semiBold), ...fill },
   statusIcon: square(18),
   statusIconNegative: square(18),
   listItems: { paddingBottom: 20 },
 });
 
 const details = group({
-  resourceDetailRow: { ...spread, gap: 16, minHeight: 36, paddingVertical: 8 },
+  resourceDetailRow: { ...spaceBetween, gap: 16, minHeight: 36, paddingVertical: 8 },
   leftHeaderSection: { ...fill, justifyContent: 'center' },
-  detailsCardContainer: { ...wideCard, paddingHorizontal: 16, paddingVertical: 4 },
-  detailsCardItem: { ...spread, gap: 16, paddingVertical: 8 },
-  detailsCardTitle: type(14, regular, quiet),
-  detailCardValue: { ...type(13, semiBold), ...figures, ...fill, minWidth: 0, textAlign: 'right' },
+  detailsCardContainer: { ...fullWidthCard, paddingHorizontal: 16, paddingVertical: 4 },
+  detailsCardItem: { ...spaceBetween, gap: 16, paddingVertical: 8 },
+  detailsCardTitle: font(14, regular, secondaryText),
+  detailCardValue: { ...font(13, semiBold), ...tabularNumbers, ...fill, minWidth: 0, textAlign: 'right' },
   resourceLifeCycleState: {
-    ...type(26, semiBold),
+    ...font(26, semiBold),
     letterSpacing: -0.5,
     textAlign: 'left',
     textTransform: 'capitalize',
   },
-  resourceStatusTime: { ...type(13), textAlign: 'left' },
+  resourceStatusTime: { ...font(13), textAlign: 'left' },
   graphThumbnail: square(44),
   graphCardItem: { padding: 12 },
 
-  genericButtonContainer: { ...wide, flexDirection: 'row', justifyContent: 'space-between' },
+  genericButtonContainer: { ...fullWidth, flexDirection: 'row', justifyContent: 'space-between' },
   logoOfSameWidthAndHeight25px: square(25),
-  textWithSize12px: type(12, semiBold),
-  /** Four to a row, so there is no room for a margin: the whole tile shows. */
+  textWithSize12px: font(12, semiBold),
+  /** Four buttons per row leave no space for the tile's border. */
   resourceActionButton: {
     width: (windowWidth - 78) / 4,
     height: 72,
     borderWidth: 0,
     borderRadius: Radius.card,
   },
-  badgeLabelBody: { ...centred, ...surfaceOf(Colors.greyPurple, 10), minHeight: 20, paddingHorizontal: 8 },
-  badgeLabelContent: type(10, semiBold, card),
+  badgeLabelBody: { ...centred, ...rounded(Colors.greyPurple, 10), minHeight: 20, paddingHorizontal: 8 },
+  badgeLabelContent: font(10, semiBold, card),
 });
 
 const graphs = group({
-  graphContainer: { ...wideCard, padding: 12 },
+  graphContainer: { ...fullWidthCard, padding: 12 },
   graphPlots: { flexDirection: 'row', height: 160 },
-  graphTitle: type(14, semiBold),
+  graphTitle: font(14, semiBold),
   graphXLabel: { height: 20, marginTop: 4 },
-  axisLabel: { ...type(14, regular, quiet), ...figures },
+  axisLabel: { ...font(14, regular, secondaryText), ...tabularNumbers },
   dot: { ...square(8), borderRadius: 4, borderWidth: 1, borderColor: Colors.darkGray3 },
   dotWrapper: { ...row, justifyContent: 'center', gap: 8, paddingVertical: 12 },
-  graphInfoContainer: { ...spread, paddingHorizontal: PAGE_MARGIN, paddingTop: 12 },
+  graphInfoContainer: { ...spaceBetween, paddingHorizontal: PAGE_MARGIN, paddingTop: 12 },
   infoButtonContainer: { alignItems: 'flex-end' },
-  infoButton: touch,
-  infoHeaderTextContainer: { ...spread, marginBottom: 8 },
+  infoButton: touchTarget,
+  infoHeaderTextContainer: { ...spaceBetween, marginBottom: 8 },
 });
 
 const search = group({
   searchBarContainer: { paddingVertical: 8 },
-  searchParentView: { ...row, ...wide },
-  searchBar: { ...row, ...wide, ...surfaceOf(Colors.lightgray5, 22), minHeight: 44, paddingLeft: 12 },
-  inputSearch: { ...type(16), ...fill, minHeight: 44, paddingHorizontal: 8 },
-  searchBarPlaceholder: type(16, regular, quiet),
-  searchClear: touch,
+  searchParentView: { ...row, ...fullWidth },
+  searchBar: { ...row, ...fullWidth, ...rounded(Colors.lightgray5, 22), minHeight: 44, paddingLeft: 12 },
+  inputSearch: { ...font(16), ...fill, minHeight: 44, paddingHorizontal: 8 },
+  searchBarPlaceholder: font(16, regular, secondaryText),
+  searchClear: touchTarget,
   clearIcon: square(16),
   searchIcon: square(20),
-  touchArea: touch,
+  touchArea: touchTarget,
 });
 
 const billing = group({
-  billingUnitsInfoText: { ...type(14, regular, quiet), textAlign: 'center' },
+  billingUnitsInfoText: { ...font(14, regular, secondaryText), textAlign: 'center' },
   billingUnitsContainer: { ...centred, paddingVertical: 20 },
   billingIcons: square(24),
   billingBox: {
@@ -576,12 +583,12 @@ const billing = group({
     paddingVertical: windowWidth / 8 - 32,
   },
   billingCardIcon: { ...square(24), marginBottom: 8 },
-  billingCardTitle: type(13, semiBold),
-  billingCardValues: { ...type(12, light), ...figures },
+  billingCardTitle: font(13, semiBold),
+  billingCardValues: { ...font(12, light), ...tabularNumbers },
 });
 
 const limits = group({
-  limitsSearchArea: { ...wide, alignItems: 'center', paddingVertical: 12 },
+  limitsSearchArea: { ...fullWidth, alignItems: 'center', paddingVertical: 12 },
   limitsSearchButton: {
     ...button(Colors.green, 44),
     ...row,
@@ -590,53 +597,53 @@ const limits = group({
     paddingHorizontal: 8,
   },
   limitsSearchImage: { ...square(20), tintColor: card },
-  limitsSearchText: type(14, semiBold, card),
+  limitsSearchText: font(14, semiBold, card),
 });
 
 const errors = group({
   loadErrorContainer: { ...page, ...centred, paddingHorizontal: 40, paddingBottom: 60 },
-  loadErrorImage: { ...square(84), ...centred, ...surfaceOf(surface, 42) },
-  loadErrorMain: { ...type(15, bold), textAlign: 'center', marginTop: 20 },
-  loadErrorSub: { ...prose(13), textAlign: 'center', marginTop: 8, marginBottom: 24 },
+  loadErrorImage: { ...square(84), ...centred, ...rounded(surface, 42) },
+  loadErrorMain: { ...font(15, bold), textAlign: 'center', marginTop: 20 },
+  loadErrorSub: { ...paragraph(13), textAlign: 'center', marginTop: 8, marginBottom: 24 },
   loadErrorButton: { ...button(action), minWidth: 180 },
   loadWebViewErrorContainer: { ...page, ...centred, paddingHorizontal: 40 },
-  loadWebViewErrorHeader: { ...type(15, bold), textAlign: 'center', marginBottom: 8 },
-  loadErrorButtonContent: type(15, semiBold, card),
-  errorBanner: { ...wideCard, ...row, gap: 12, minHeight: 52, padding: 16 },
+  loadWebViewErrorHeader: { ...font(15, bold), textAlign: 'center', marginBottom: 8 },
+  loadErrorButtonContent: font(15, semiBold, card),
+  errorBanner: { ...fullWidthCard, ...row, gap: 12, minHeight: 52, padding: 16 },
   errorIcon: { ...square(20), tintColor: danger },
   errorIconPositive: square(18),
-  errorSectionText: { ...type(14, semiBold, danger), flexShrink: 1 },
-  errorSectionTextPositive: { ...type(14), flexShrink: 1 },
+  errorSectionText: { ...font(14, semiBold, danger), flexShrink: 1 },
+  errorSectionTextPositive: { ...font(14), flexShrink: 1 },
 });
 
 const settings = group({
-  externalLink: { ...type(13, regular, link), textDecorationLine: 'underline' },
-  settingItemContainer: { ...wideCard, padding: 16, marginBottom: 12 },
-  settingItemRow: { ...spread, gap: 12, minHeight: 44 },
-  settingItemSectionHeading: type(13, semiBold, quiet),
-  settingItemHeading: { ...type(14, semiBold), minHeight: Platform.OS === IOS ? 20 : 30, flexShrink: 1 },
-  settingItemDescription: prose(13),
+  externalLink: { ...font(13, regular, link), textDecorationLine: 'underline' },
+  settingItemContainer: { ...fullWidthCard, padding: 16, marginBottom: 12 },
+  settingItemRow: { ...spaceBetween, gap: 12, minHeight: 44 },
+  settingItemSectionHeading: font(13, semiBold, secondaryText),
+  settingItemHeading: { ...font(14, semiBold), minHeight: Platform.OS === IOS ? 20 : 30, flexShrink: 1 },
+  settingItemDescription: paragraph(13),
 
   accountCard: { ...row, gap: 12, minHeight: 64, paddingLeft: 16, paddingRight: 12, paddingVertical: 8 },
   imageMenuAccounts: square(24),
-  accountCardContainer: { ...wideCard, overflow: 'hidden' },
+  accountCardContainer: { ...fullWidthCard, overflow: 'hidden' },
   accountsTopButtonView: { ...row, justifyContent: 'flex-end', paddingHorizontal: PAGE_MARGIN },
-  accountsOptionButton: touch,
+  accountsOptionButton: touchTarget,
 
-  toastNotifierView: { ...over, bottom: undefined, top: -7, zIndex: 1000, pointerEvents: 'box-none' },
+  toastNotifierView: { ...absoluteFill, bottom: undefined, top: -7, zIndex: 1000, pointerEvents: 'box-none' },
   toastAnimation: {
-    ...wide,
+    ...fullWidth,
     marginTop: 15,
     borderRadius: Radius.banner,
     minHeight: 44,
     justifyContent: 'center',
     padding: 12,
   },
-  toastText: type(13, semiBold, card),
+  toastText: font(13, semiBold, card),
 });
 
-/** The look of every page and widget, by name. */
-export const styles = createWhenUsed({
+/** The app's shared styles. Styles that only one component uses are in that component's `local` sheet. */
+export const styles = createLazyStyleSheet({
   ...shared,
   ...buttons,
   ...headers,
@@ -661,7 +668,7 @@ export const styles = createWhenUsed({
 });
 
 /** In the browser `StyleSheet.create` inserts CSS rules, which is too slow for hundreds of styles at start-up. */
-function createWhenUsed<Styles extends StyleSheet.NamedStyles<Styles>>(all: Styles): Styles {
+function createLazyStyleSheet<Styles extends StyleSheet.NamedStyles<Styles>>(all: Styles): Styles {
   const created = {} as Styles;
   for (const name of Object.keys(all) as (keyof Styles)[]) {
     Object.defineProperty(created, name, {

@@ -19,7 +19,7 @@ import { openLink } from 'src/foundation/links';
 import type { DrawerRoutes } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
 import { takeFocus } from 'src/platform/keyboard';
-import { outOfReach } from 'src/platform/outOfReach';
+import { offscreenStyle } from 'src/platform/offscreenStyle';
 
 /** Who is signed in, and the ways out of the tabs. */
 export function DrawerContent(drawer: DrawerContentComponentProps) {
@@ -51,7 +51,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
     <DrawerContentScrollView
       {...drawer}
       contentContainerStyle={{ paddingStart: 0, paddingEnd: 0 }}
-      style={status === 'closed' && outOfReach}
+      style={status === 'closed' && offscreenStyle}
     >
       <View style={styles.drawerHeader}>
         <Image

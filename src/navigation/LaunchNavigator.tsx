@@ -10,7 +10,7 @@ import type { LaunchStackRoutes } from 'src/foundation/routes';
 import { Colors } from 'src/foundation/theme';
 import { displayName } from '../../app.json';
 import { authScreensHeaderOptions } from './headerOptions';
-import { later } from './later';
+import { lazyScreen } from './lazyScreen';
 import type { ScreenEntry, Screens } from './Screens';
 import { StackNavigationComponent } from './StackNavigationComponent';
 
@@ -29,7 +29,7 @@ const onLight: ScreenEntry['layout'] = ({ children }) => (
 );
 
 const page = (name: keyof LaunchStackRoutes, key: keyof typeof Screens): ScreenEntry => {
-  const Page = later(({ Screens }) => Screens[key].getComponent());
+  const Page = lazyScreen(({ Screens }) => Screens[key].getComponent());
   return { name, getComponent: () => Page, layout: onLight };
 };
 

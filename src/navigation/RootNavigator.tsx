@@ -49,7 +49,7 @@ function Session({ navigation, isCovered = false }: Props) {
   if (state.callSignout) return <LaunchNavigator defaultPath={ACCOUNTS} />;
   if (state.keyPairingFail && !isLoading) return <KeyFailure page="AppNavigator" navigation={navigation} />;
   return (
-    <SessionContext value={{ offerDecided: offer.decided, isCovered: isCovered || isLoading }}>
+    <SessionContext value={{ offerEligibilityChecked: offer.decided, isCovered: isCovered || isLoading }}>
       {/* Drawn ahead while the cloud answers. Nothing in it begins to work before it shows. */}
       <Activity mode={isLoading ? 'hidden' : 'visible'}>
         <DrawerListComponent />

@@ -104,7 +104,7 @@ export function TabListComponent() {
           options={{
             tabBarAccessibilityLabel: t(`ScreenRoutes.${name}`),
             tabBarIcon: ({ focused }) => (
-              <View style={[look.icon, focused && look.iconOfFocused]}>
+              <View style={[local.icon, focused && local.iconOfFocused]}>
                 <Image source={focused ? active : inactive} />
               </View>
             ),
@@ -115,7 +115,7 @@ export function TabListComponent() {
   );
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   icon: { width: 64, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   iconOfFocused: { backgroundColor: Palette.actionTint },
 });

@@ -1,7 +1,7 @@
-import { entries } from './entries.web';
 import type { KeyValueStore } from './keyValueStore';
+import { prefixedStorage } from './prefixedStorage.web';
 
-const stored = entries('store/');
+const stored = prefixedStorage('store/');
 
 export const keyValueStore = {
   getItem: async (key) => stored.get(key),

@@ -2,7 +2,7 @@ import type { PressableProps } from 'react-native';
 import type * as phone from './swipes';
 
 /** A browser takes the end of a swipe for a click on what lay under the pointer when it began. */
-export const keepFromClicks = ((content, wasSwiped) => {
+export const suppressClickAfterSwipe = ((content, wasSwiped) => {
   const element = content as unknown as HTMLElement;
   const begin = () => {
     wasSwiped.current = false;
@@ -16,10 +16,10 @@ export const keepFromClicks = ((content, wasSwiped) => {
     element.removeEventListener('pointerdown', begin, true);
     element.removeEventListener('click', click, true);
   };
-}) satisfies typeof phone.keepFromClicks;
+}) satisfies typeof phone.suppressClickAfterSwipe;
 
 /** A browser's screen reader names the keys. */
-export const withoutSwipe = ((_label, act, onEnter) => {
+export const swipeAccessibilityProps = ((_label, act, onEnter) => {
   const keys = ['Delete', 'Backspace'];
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (keys.includes(key)) act();
@@ -27,4 +27,4 @@ export const withoutSwipe = ((_label, act, onEnter) => {
     if (key === 'Enter') onEnter?.();
   };
   return { 'aria-keyshortcuts': keys, onKeyDown } as PressableProps;
-}) satisfies typeof phone.withoutSwipe;
+}) satisfies typeof phone.swipeAccessibilityProps;

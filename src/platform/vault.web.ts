@@ -1,11 +1,11 @@
-import { entries } from './entries.web';
+import { prefixedStorage } from './prefixedStorage.web';
 import type { Vault } from './vault';
 
 /**
- * The browser has no secure store. The app runs there on a desk and in tests, against a cloud of made-up
- * customers, so their keys may lie in local storage.
+ * Browsers have no secure store. The web build is only for development and tests against the local cloud, so its keys
+ * may be kept in `localStorage`.
  */
-const stored = entries('vault/');
+const stored = prefixedStorage('vault/');
 
 export const vault = {
   async get(service) {

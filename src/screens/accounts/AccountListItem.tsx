@@ -52,23 +52,23 @@ export function AccountListItem(props: Props) {
           accessibilityLabel={isActiveAccount ? `${t('AccountsPage.activeAccount')}. ${details}` : details}
           testID="AccountSwitchButton"
           onPress={onClickAccountItem}
-          style={[styles.accountCard, look.card, { minHeight: swipeHeight }]}
+          style={[styles.accountCard, local.card, { minHeight: swipeHeight }]}
         >
           <View style={styles.accountCardContent}>
             <CardItemValue message={accountName} lines={1} style={styles.boldText14} />
             <CardItemValue
               message={t('AccountsPage.tenancy', { tenancyName })}
               lines={1}
-              style={look.detail}
+              style={local.detail}
             />
             {domain && (
-              <CardItemValue message={t('AccountsPage.domain', { domain })} lines={1} style={look.detail} />
+              <CardItemValue message={t('AccountsPage.domain', { domain })} lines={1} style={local.detail} />
             )}
             {idp && (
               <CardItemValue
                 message={t('AccountsPage.identityProvider', { idp })}
                 lines={1}
-                style={look.detail}
+                style={local.detail}
               />
             )}
           </View>
@@ -80,7 +80,7 @@ export function AccountListItem(props: Props) {
           testID="AccountsMenu"
           disabled={isActiveAccount}
           onPress={() => setOpen('menu')}
-          style={[styles.accountsOptionButton, look.menu, isActiveAccount && { pointerEvents: 'none' }]}
+          style={[styles.accountsOptionButton, local.menu, isActiveAccount && { pointerEvents: 'none' }]}
         >
           <Image
             source={isActiveAccount ? ImageCatalog.runningCheck : ImageCatalog.threeDotsVertical}
@@ -136,7 +136,7 @@ export function AccountListItem(props: Props) {
   );
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   /** Four lines fit beside the swipe's action, whose height is given. The menu's button lies over the card's end. */
   card: { paddingVertical: 4, paddingRight: 68 },
   menu: { position: 'absolute', top: 0, right: 12, bottom: 0 },

@@ -15,8 +15,8 @@ interface Props {
 export function SectionHeader({ title, count, link, onLink }: Props) {
   const amount = count === undefined ? '' : `\u00A0(${count})`;
   return (
-    <View style={look.row}>
-      <View accessible accessibilityRole="header" accessibilityLabel={title + amount} style={look.title}>
+    <View style={local.row}>
+      <View accessible accessibilityRole="header" accessibilityLabel={title + amount} style={local.title}>
         <Text numberOfLines={1} style={[styles.alarmSectionHeaderText, { flexShrink: 1 }]}>
           {title}
         </Text>
@@ -25,7 +25,7 @@ export function SectionHeader({ title, count, link, onLink }: Props) {
         </Text>
       </View>
       {link && onLink && (
-        <Pressable {...linkProps(onLink)} accessibilityLabel={link} style={look.link}>
+        <Pressable {...linkProps(onLink)} accessibilityLabel={link} style={local.link}>
           <Text style={[styles.alarmSectionHeaderText, { color: Colors.blue }]}>{link}</Text>
         </Pressable>
       )}
@@ -33,7 +33,7 @@ export function SectionHeader({ title, count, link, onLink }: Props) {
   );
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: MIN_TOUCH_SIZE, paddingLeft: PAGE_MARGIN },
   title: { flex: 1, flexDirection: 'row', marginRight: PAGE_MARGIN },
   link: {

@@ -20,7 +20,7 @@ interface Props {
 export function ErrorLoadingWebView({ message, WebViewRef }: Props) {
   return (
     <View style={styles.container}>
-      <HeaderLogo source={ImageCatalog.headerLogoWhite} style={[styles.outerHeader, look.band]} />
+      <HeaderLogo source={ImageCatalog.headerLogoWhite} style={[styles.outerHeader, local.band]} />
       <View style={styles.loadWebViewErrorContainer}>
         <View style={styles.loadErrorImage}>
           <Image accessible={false} source={ImageCatalog.errorLoadingIcon} />
@@ -47,4 +47,4 @@ export function ErrorLoadingWebView({ message, WebViewRef }: Props) {
   );
 }
 
-const look = StyleSheet.create({ band: { flex: 0, minHeight: 70 } });
+const local = StyleSheet.create({ band: { flex: 0, minHeight: 70 } });

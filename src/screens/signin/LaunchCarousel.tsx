@@ -27,17 +27,17 @@ export function LaunchCarousel() {
         {cards.map(({ picture, text }) => (
           <View key={text} style={{ flexGrow: 1, width: windowWidth }}>
             <View style={{ flexGrow: 1 }}>
-              <View style={[StyleSheet.absoluteFill, look.pictureArea]}>
-                <Image accessible={false} source={picture} style={[styles.launchImage, look.picture]} />
+              <View style={[StyleSheet.absoluteFill, local.pictureArea]}>
+                <Image accessible={false} source={picture} style={[styles.launchImage, local.picture]} />
               </View>
             </View>
-            <View style={[styles.launchcentralTextView, look.bar]}>
+            <View style={[styles.launchcentralTextView, local.bar]}>
               <Text style={styles.launchcentralText}>{text}</Text>
             </View>
           </View>
         ))}
       </ScrollView>
-      <View style={[styles.launchScrollIndicatorView, look.bar]}>
+      <View style={[styles.launchScrollIndicatorView, local.bar]}>
         {cards.map(({ text }, index) => {
           const opacity = position.interpolate({
             inputRange: [index - 1, index, index + 1],
@@ -51,7 +51,7 @@ export function LaunchCarousel() {
   );
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   pictureArea: { alignItems: 'center', overflow: 'hidden' },
   /** The phone stands behind the bar below it. On a short screen, its upper part shows. */
   picture: { marginBottom: -40, marginTop: 'auto' },

@@ -5,7 +5,7 @@ import { ALARMSPAGE, AlarmDetailsPage, HOMEPAGE } from 'src/foundation/constants
 import { t } from 'src/foundation/i18n';
 import type { AlarmDetailsParams } from 'src/foundation/routes';
 import { styles } from 'src/foundation/theme';
-import { Line } from '../Line';
+import { LabeledValue } from '../LabeledValue';
 import { type AlarmCard, getAlarmIcon, severityText } from './alarms';
 
 /** From the home page the alarms tab opens with its list beneath the details. */
@@ -34,9 +34,9 @@ export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, naviga
       leading={<Image source={getAlarmIcon(severity)} style={styles.cardAlarmIcon} />}
     >
       <View style={{ gap: 2 }}>
-        <Line name={t('AlarmScreen.name')} value={alarm} lines={1} />
-        <Line name={t('AlarmScreen.severity')} value={shownSeverity} />
-        <Line name={t('AlarmScreen.timestamp')} value={id} />
+        <LabeledValue name={t('AlarmScreen.name')} value={alarm} lines={1} />
+        <LabeledValue name={t('AlarmScreen.severity')} value={shownSeverity} />
+        <LabeledValue name={t('AlarmScreen.timestamp')} value={id} />
       </View>
     </ListRow>
   );

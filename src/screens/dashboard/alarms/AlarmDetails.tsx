@@ -39,8 +39,8 @@ export function AlarmDetails(props: Props) {
         parent={parentScreen}
         stackParent={ALARMSPAGE}
       />
-      <ScrollView {...tabStop} contentContainerStyle={look.page}>
-        <View style={[styles.cardContainer, look.card, look.summary]}>
+      <ScrollView {...tabStop} contentContainerStyle={local.page}>
+        <View style={[styles.cardContainer, local.card, local.summary]}>
           <Image
             accessible
             accessibilityRole="text"
@@ -57,7 +57,7 @@ export function AlarmDetails(props: Props) {
               time: firingTime ?? t('Limits.noData'),
             })}
             testID="alarmDetailsSection"
-            style={look.facts}
+            style={local.facts}
           >
             <Fact name={t('AlarmDetailsScreen.summary')} value={summary} />
             <Fact name={t('AlarmDetailsScreen.severity')} value={severityText(alarm.severity)} />
@@ -72,7 +72,7 @@ export function AlarmDetails(props: Props) {
           flexColumnWidth={[2, 1]}
         />
 
-        <View style={[styles.cardContainer, look.card, look.last]}>
+        <View style={[styles.cardContainer, local.card, local.last]}>
           <Fact name={t('AlarmDetailsScreen.suppressed')} value={alarm.suppression ? 'Yes' : 'No'} />
           <Fact name={t('AlarmDetailsScreen.compartment')} value={compartment} />
           <Fact name={t('AlarmDetailsScreen.namespace')} value={alarm.namespace} />
@@ -91,7 +91,7 @@ const Fact = ({ name, value = NODATA }: { name: string; value?: string }) => (
   </View>
 );
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   page: { paddingBottom: 20 },
   card: { padding: 16, marginBottom: 0 },
   last: { gap: 12, marginTop: 20 },

@@ -3,7 +3,7 @@ import { ErrorLoading } from 'src/components/ErrorLoading';
 import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
-import { usePlace } from 'src/data';
+import { useActiveScope } from 'src/data';
 import { AlarmDetailsPage, LoadTime, PageVisit } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { AlarmDetailsParams } from 'src/foundation/routes';
@@ -31,7 +31,7 @@ type ContentProps = AlarmDetailsParams & { visit: number; navigation: AppNavigat
 
 function Content({ alarmId, parentScreen, visit, navigation }: ContentProps) {
   // The alarm stays where it is when the customer moves on to another region or compartment.
-  const [{ regionName, compartment }] = useState(usePlace());
+  const [{ regionName, compartment }] = useState(useActiveScope());
   const { data, error } = useAlarmDetails(alarmId, regionName, visit);
 
   useEffect(() => {

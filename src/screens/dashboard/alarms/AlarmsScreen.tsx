@@ -61,7 +61,7 @@ function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
         keyExtractor={(row) => (row.kind === 'alarm' ? row.keyId : row.kind)}
         refreshControl={<PullToRefresh refreshing={false} onRefresh={refresh} />}
         ListHeaderComponent={
-          <View style={look.top}>
+          <View style={local.top}>
             <InfoText message={t('InfoText.alarms')} style={{ paddingHorizontal: PAGE_MARGIN }} />
             <CompartmentPicker />
           </View>
@@ -102,6 +102,6 @@ function Row({ row, navigation, isFirst, isLast }: RowProps) {
   }
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   top: { gap: Spacing.m, marginBottom: Spacing.m },
 });

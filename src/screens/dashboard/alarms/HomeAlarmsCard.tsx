@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
-import { useClaims, usePlace } from 'src/data';
+import { useActiveScope, useClaims } from 'src/data';
 import { ALARMSPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { STACK_ROOT } from 'src/foundation/routes';
@@ -21,7 +21,7 @@ interface Props extends Alarms {
 
 /** The latest of the alarms that fire, for the home page. */
 export function HomeAlarmsCard({ alarms, error, navigation }: Props) {
-  const { compartment } = usePlace();
+  const { compartment } = useActiveScope();
   const claims = useClaims();
   const place = compartment?.name || claims?.tenant_name;
   return (
@@ -40,11 +40,11 @@ export function HomeAlarmsCard({ alarms, error, navigation }: Props) {
 /** Keeps the place of two alarms. */
 const Waiting = () => (
   <View style={styles.cardContainer}>
-    <View style={look.waiting}>
+    <View style={local.waiting}>
       <PlaceholderWithMedia />
     </View>
     <View style={styles.hairline} />
-    <View style={look.waiting}>
+    <View style={local.waiting}>
       <PlaceholderWithMedia />
     </View>
   </View>
@@ -77,4 +77,6 @@ function Latest({ alarms, navigation }: { alarms: Alarm[]; navigation: AppNaviga
   );
 }
 
-const look = StyleSheet.create({ waiting: { height: 100, justifyContent: 'center', paddingHorizontal: 12 } });
+const local = StyleSheet.create({
+  waiting: { height: 100, justifyContent: 'center', paddingHorizontal: 12 },
+});

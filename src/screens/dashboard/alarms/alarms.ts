@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { ImageCatalog } from 'src/assets/icons';
-import { type CloudError, type CloudQuery, requireList, useCloudQuery, usePlace } from 'src/data';
+import { type CloudError, type CloudQuery, requireList, useActiveScope, useCloudQuery } from 'src/data';
 import {
   capitalizeWord,
   formatDate,
@@ -80,7 +80,7 @@ export interface Alarms {
  * its latest result, while the tab loads it again when it opens and shows nothing old meanwhile.
  */
 export function useAlarms(homePageView: boolean) {
-  const { regionName, compartment } = usePlace();
+  const { regionName, compartment } = useActiveScope();
   const timezone = useSection('Timezone')?.timezone;
   const query = useCloudQuery({
     ...alarmsQuery({ region: regionName, compartmentId: compartment?.id, timezone }),

@@ -33,12 +33,12 @@ export function BillingView({ usage, navigation }: Props) {
 }
 
 const Figure = ({ usage }: { usage: TenancyUsage }) => (
-  <ScrollView {...tabStop} contentContainerStyle={look.page}>
-    <View style={[styles.cardContainer, look.card]}>
+  <ScrollView {...tabStop} contentContainerStyle={local.page}>
+    <View style={[styles.cardContainer, local.card]}>
       <Text style={styles.detailsCardTitle}>{t('Billing.accountType')}</Text>
       <Text style={styles.boldText14}>{usage.type}</Text>
     </View>
-    <View style={[styles.cardContainer, look.card, look.centred]}>
+    <View style={[styles.cardContainer, local.card, local.centred]}>
       <Text style={styles.billingUnitsInfoText}>{t('Billing.creditsUsed')}</Text>
       <NewProgressChart
         ratio={getUsageRatio(usage.amountUsed, usage.totalAmount)}
@@ -108,7 +108,7 @@ function NewProgressChart({ ratio, width, height, strokeWidth, radius }: Ring) {
   );
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   page: { gap: 8, paddingBottom: 20 },
   card: { gap: 4, padding: 16 },
   centred: { alignItems: 'center', gap: 8 },

@@ -1,4 +1,4 @@
-import { regionOrHome, reportFailure, useCloudQuery, usePlace } from 'src/data';
+import { regionOrHome, reportFailure, useActiveScope, useCloudQuery } from 'src/data';
 import { FeatureFlags } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
 import { APITimingMetrics, Metrics, mark } from 'src/telemetry';
@@ -24,7 +24,7 @@ async function isOnTrial(homeRegionName: string | undefined): Promise<boolean> {
 /** `usage` is absent unless the account is on trial and has a figure. It loads once, whatever the region. */
 export function useTrialUsage() {
   const flags = useSection(FeatureFlags) ?? {};
-  const { regionName, homeRegionName } = usePlace();
+  const { regionName, homeRegionName } = useActiveScope();
   const trial = useCloudQuery({ key: ['isOnTrial'], load: () => isOnTrial(homeRegionName) });
   const usage = useCloudQuery({
     key: ['trialUsage'],

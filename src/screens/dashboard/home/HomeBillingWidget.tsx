@@ -28,7 +28,7 @@ export function HomeBillingWidget({ billing, navigation }: Props) {
   const showsErrors = isSwitchOn(useSection(FeatureFlags)?.showBillingError);
   if (!billing)
     return (
-      <View style={[styles.cardContainer, look.waiting]}>
+      <View style={[styles.cardContainer, local.waiting]}>
         <PlaceholderWithMedia />
       </View>
     );
@@ -97,6 +97,6 @@ function HomeBillingTiles({ usage, navigation }: { usage: TenancyUsage; navigati
 }
 
 /** As high as the tiles with their heading. */
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   waiting: { height: 44 + windowWidth / 4, justifyContent: 'center', padding: 16 },
 });

@@ -14,15 +14,15 @@ import {
   TelemetryType,
 } from 'src/telemetry';
 import { useAnnouncements } from './announcements';
+import { useAutoSignInOffer } from './autoSignInOffer';
 import { useBilling } from './billing';
 import { HomeView } from './HomeView';
-import { useOffer } from './offer';
 
 /** The first page after sign-in: what fires, what it costs, what there is to know. Its parts arrive one by one. */
 export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
   const token = useClaims();
   const announcements = useAnnouncements();
-  const offer = useOffer();
+  const offer = useAutoSignInOffer();
   const billing = useBilling(offer.settled);
   useUpdateLog('Home', { ...announcements, billing }, {});
 

@@ -17,9 +17,9 @@ import { Colors, PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import { AlarmsScreen } from '../alarms/AlarmsScreen';
 import type { useAnnouncements } from './announcements';
+import type { Notice, useAutoSignInOffer } from './autoSignInOffer';
 import type { Billing } from './billing';
 import { HomeBillingWidget } from './HomeBillingWidget';
-import type { Notice, useOffer } from './offer';
 import { ResourceCards } from './ResourceCard';
 import { SignOutConfirmModal } from './SignOutConfirmModal';
 import { SwipeableAnnouncements, WaitingAnnouncement } from './SwipeableAnnouncements';
@@ -29,7 +29,7 @@ interface Props {
   accountName?: string;
   announcements: ReturnType<typeof useAnnouncements>;
   billing?: Billing;
-  offer: ReturnType<typeof useOffer>;
+  offer: ReturnType<typeof useAutoSignInOffer>;
   navigation: AppNavigation;
 }
 
@@ -45,9 +45,9 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
       {offer.notice && (
         <OfferToast key={offer.notice} notice={offer.notice} accountName={name} onClose={offer.closeNotice} />
       )}
-      <ScrollView contentContainerStyle={look.page}>
+      <ScrollView contentContainerStyle={local.page}>
         {(compartmentItems.length === 0 || regions.length === 0) && <LoadError />}
-        <HeaderLogo source={ImageCatalog.headerLogoBlack} style={look.logo} />
+        <HeaderLogo source={ImageCatalog.headerLogoBlack} style={local.logo} />
         <Announcements {...news} />
         <AccountShortcut accountName={name} navigation={navigation} />
         <AlarmsScreen homePageView navigation={navigation} />
@@ -98,7 +98,7 @@ const LoadError = () => (
 function Announcements({ loading, expected, announcements, dismiss }: Props['announcements']) {
   if (loading)
     return (
-      <View style={expected > 0 && look.announcements}>
+      <View style={expected > 0 && local.announcements}>
         {Array.from({ length: expected }, (_, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: one is like the other.
           <WaitingAnnouncement key={index} />
@@ -111,7 +111,7 @@ function Announcements({ loading, expected, announcements, dismiss }: Props['ann
     <View
       role="group"
       accessibilityLabel={t('AccessibilityLabelsAndHints.announcements')}
-      style={look.announcements}
+      style={local.announcements}
     >
       {announcements.map((row, index) => (
         <SwipeableAnnouncements key={row.id} row={row} index={index} refreshAnnouncements={dismiss} />
@@ -190,7 +190,7 @@ function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
   return isLeaving ? <SignOutConfirmModal viewModal={setLeaving} navigation={navigation} /> : null;
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   page: { paddingVertical: 16 },
   logo: { alignSelf: 'flex-start', marginHorizontal: PAGE_MARGIN, marginBottom: Spacing.s },
   announcements: { gap: 8, marginBottom: 8 },

@@ -8,7 +8,7 @@ import { t } from 'src/foundation/i18n';
 import { isWebLink, openLink } from 'src/foundation/links';
 import { Colors, styles } from 'src/foundation/theme';
 import type { Announcement } from 'src/foundation/types';
-import { withoutSwipe } from 'src/platform/swipes';
+import { swipeAccessibilityProps } from 'src/platform/swipes';
 
 export const Severity = { Error: 'ERROR', Warning: 'WARNING', Info: 'INFO' } as const;
 
@@ -55,7 +55,7 @@ export function SwipeableAnnouncements({ row, index, refreshAnnouncements }: Pro
       dismissColor={color}
     >
       <Pressable
-        {...withoutSwipe(
+        {...swipeAccessibilityProps(
           t('AccessibilityLabelsAndHints.remove'),
           () => refreshAnnouncements(id),
           link ? press : undefined,

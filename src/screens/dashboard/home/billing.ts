@@ -1,4 +1,4 @@
-import { regionOrHome, useCloudQuery, usePlace } from 'src/data';
+import { regionOrHome, useActiveScope, useCloudQuery } from 'src/data';
 import { isSwitchOn } from 'src/foundation/appUtils';
 import { FeatureFlags, LoadTime } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
@@ -28,7 +28,7 @@ async function checkBillingWhitelist(regionName: string | undefined) {
 /** Loads once, when `mayAsk` turns true; absent until then. Billing is tenancy-wide, so no key holds a region. */
 export function useBilling(mayAsk: boolean): Billing | undefined {
   const flags = useSection(FeatureFlags) ?? {};
-  const { regionName, homeRegionName } = usePlace();
+  const { regionName, homeRegionName } = useActiveScope();
   const isOff = isSwitchOn(flags.disableBillingWidget);
 
   const { data: entitlements, isLoading } = useCloudQuery({

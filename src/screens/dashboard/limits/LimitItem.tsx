@@ -1,12 +1,12 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { CardItemValue } from 'src/components/CardItemValue';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
-import { requireList, requireRecord, useCloudQuery, usePlace } from 'src/data';
+import { requireList, requireRecord, useActiveScope, useCloudQuery } from 'src/data';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { kyrSdkIndex } from 'src/sdk';
 import { Metrics } from 'src/telemetry';
-import { Line } from '../Line';
+import { LabeledValue } from '../LabeledValue';
 import {
   getLimitsIcon,
   type LimitRow,
@@ -23,7 +23,7 @@ interface Props {
 
 /** A limit without a name can't be looked up, and keeps its placeholder. */
 function useLimitRow({ limitValue, serviceName }: Props) {
-  const { regionName, compartment } = usePlace();
+  const { regionName, compartment } = useActiveScope();
   const { name = '', value, scopeType, availabilityDomain } = limitValue;
   return useCloudQuery({
     key: ['limit', serviceName, limitValue, compartment?.id],
@@ -65,10 +65,10 @@ export function LimitItemContainer(props: Props) {
 function LimitItem({ description, domain, available, availableString, serviceLimit }: LimitRow) {
   return (
     <View style={[styles.cardContainer, styles.carditem]}>
-      <View style={look.texts}>
+      <View style={local.texts}>
         <CardItemValue message={description} style={styles.boldText14} />
-        {domain ? <Line name={t('Limits.domain')} value={domain} /> : null}
-        <Line name={t('Limits.available')} value={availableString} />
+        {domain ? <LabeledValue name={t('Limits.domain')} value={domain} /> : null}
+        <LabeledValue name={t('Limits.available')} value={availableString} />
       </View>
       <Image
         accessible={false}
@@ -80,4 +80,4 @@ function LimitItem({ description, domain, available, availableString, serviceLim
   );
 }
 
-const look = StyleSheet.create({ texts: { flex: 1, gap: 2 } });
+const local = StyleSheet.create({ texts: { flex: 1, gap: 2 } });

@@ -68,7 +68,7 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
     <View style={styles.container}>
       <BackButtonHeader title={t('HomeScreen.limits')} navigation={navigation} />
       <ScrollView contentContainerStyle={styles.listItems}>
-        <View style={look.top}>
+        <View style={local.top}>
           <InfoText message={t('InfoText.limits')} style={{ paddingHorizontal: PAGE_MARGIN }} />
           <CompartmentPicker />
           <DropdownPicker
@@ -116,8 +116,8 @@ function Row({ row, continueSearch }: { row: LimitListRow; continueSearch: () =>
       return <PlaceholderLoader text="" />;
     case 'more':
       return (
-        <Pressable accessibilityRole="button" onPress={continueSearch} style={look.more}>
-          <Text style={[styles.boldText, look.moreText]}>{t('Common.loadMore')}</Text>
+        <Pressable accessibilityRole="button" onPress={continueSearch} style={local.more}>
+          <Text style={[styles.boldText, local.moreText]}>{t('Common.loadMore')}</Text>
         </Pressable>
       );
   }
@@ -137,7 +137,7 @@ function FailureDialog({ failure, onRead }: { failure: Failure; onRead: () => vo
   );
 }
 
-const look = StyleSheet.create({
+const local = StyleSheet.create({
   top: { gap: Spacing.m },
   more: {
     alignSelf: 'center',

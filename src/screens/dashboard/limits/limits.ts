@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { type Page, requireList, useCloudPages, useCloudQuery, usePlace } from 'src/data';
+import { type Page, requireList, useActiveScope, useCloudPages, useCloudQuery } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, Metrics } from 'src/telemetry';
@@ -19,7 +19,7 @@ interface ServiceSummary {
 
 /** The services that have limits in the active region. */
 export function useServices() {
-  const { regionName, compartment } = usePlace();
+  const { regionName, compartment } = useActiveScope();
   // In the key, and not a `reload`: the picker must open in the same render in which the failure goes.
   const [retries, setRetries] = useState(0);
   const services = useCloudQuery({
@@ -60,7 +60,7 @@ export type LimitListRow =
 
 /** A search lasts until the next one, or until the customer moves on to another region or compartment. */
 export function useLimitSearch() {
-  const { regionName, compartment } = usePlace();
+  const { regionName, compartment } = useActiveScope();
   const place = `${regionName} ${compartment?.id}`;
   const [search, setSearch] = useState<{ place: string; service?: string; count: number }>({
     place,

@@ -31,5 +31,5 @@ export function FieldText({ value }: { value?: string | number }) {
 }
 
 const local = StyleSheet.create({
-  separator: { borderTopWidth: 1, borderTopColor: Palette.line },
+  separator: { borderTopWidth: 1, borderTopColor: Palette.border },
 });

@@ -46,7 +46,7 @@ export function SlideArea({ title, data, chartProps, yAxisLabel, error }: Props)
       <Svg width={width} height={height}>
         {ticks.map(({ value, y }) => (
           <G key={value}>
-            <Line x1={plot.left} x2={plot.right} y1={y} y2={y} stroke={Palette.line} />
+            <Line x1={plot.left} x2={plot.right} y1={y} y2={y} stroke={Palette.border} />
             {points.length > 0 && <Label x={plot.left - 6} y={y + 4} textAnchor="end" text={value} />}
           </G>
         ))}
@@ -126,7 +126,7 @@ function Indicator({ point: { x, y, value }, plot }: { point: Point; plot: Plot 
   const top = above < 0 ? y + TOOLTIP.gap : above;
   return (
     <>
-      <Line x1={x} x2={x} y1={plot.top} y2={plot.bottom} stroke={Palette.quiet} />
+      <Line x1={x} x2={x} y1={plot.top} y2={plot.bottom} stroke={Palette.secondaryText} />
       <Circle cx={x} cy={y} r={5} fill={Colors.vibrantBlue} stroke={Palette.card} strokeWidth={2} />
       <Rect
         x={centre - TOOLTIP.width / 2}
@@ -134,7 +134,7 @@ function Indicator({ point: { x, y, value }, plot }: { point: Point; plot: Plot 
         width={TOOLTIP.width}
         height={TOOLTIP.height}
         rx={6}
-        fill={Palette.bar}
+        fill={Palette.header}
       />
       <Label x={centre} y={top + 17} fill={Palette.card} fontSize={13} text={Math.abs(value)} />
     </>
@@ -146,7 +146,7 @@ function Label({ text, ...props }: TextProps & { text: string | number }) {
     <SvgText
       fontFamily={Typography.caption.fontFamily}
       fontSize={LABEL_SIZE}
-      fill={Palette.quiet}
+      fill={Palette.secondaryText}
       textAnchor="middle"
       {...props}
     >

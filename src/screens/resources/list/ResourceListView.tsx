@@ -11,7 +11,7 @@ import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
-import { type CloudError, usePlace } from 'src/data';
+import { type CloudError, useActiveScope } from 'src/data';
 import { ErrorCodes, HOMEPAGE, RESOURCELISTPAGE, RESOURCESPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { ResourceListParams } from 'src/foundation/routes';
@@ -47,7 +47,7 @@ export function ResourceListView(props: Props) {
 }
 
 function ResourceList({ kind, navigation, params: { screenDisplayName, homepageView } }: Props) {
-  const compartmentName = usePlace().compartment?.name;
+  const compartmentName = useActiveScope().compartment?.name;
   const search = useResourceSearch(kind);
   const list = useResourceList(kind, search.text === '');
   const pull = usePullToRefresh(() => Promise.all([list.reload(), search.refetch()]));
@@ -168,6 +168,6 @@ function RetryBanner({ onPress, belowRows }: { onPress: () => void; belowRows?: 
 const local = StyleSheet.create({
   controls: { gap: Spacing.m },
   info: { paddingHorizontal: PAGE_MARGIN },
-  empty: { ...Typography.body, color: Palette.quiet, textAlign: 'center' },
+  empty: { ...Typography.body, color: Palette.secondaryText, textAlign: 'center' },
   belowRows: { marginTop: Spacing.m },
 });

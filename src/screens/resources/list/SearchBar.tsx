@@ -23,7 +23,7 @@ export function SearchBar({ text, loading, updateQuery, submitSearch }: Props) {
         role="searchbox"
         accessibilityLabel={label}
         placeholder={label}
-        placeholderTextColor={Palette.quiet}
+        placeholderTextColor={Palette.secondaryText}
         autoCapitalize="none"
         autoCorrect={false}
         clearButtonMode="never"

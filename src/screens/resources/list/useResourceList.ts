@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { LIST_ROW_HEIGHT } from 'src/components/ListRow';
-import { useCloudPages, usePlace } from 'src/data';
+import { useActiveScope, useCloudPages } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { windowHeight } from 'src/foundation/theme';
 import type { ResourceListItem } from 'src/foundation/types';
@@ -12,7 +12,7 @@ const ROWS_PER_SCREEN = windowHeight / LIST_ROW_HEIGHT;
 
 /** The resources of one kind in the active region and compartment, page by page. `isPaging` is false during a search. */
 export function useResourceList(kind: ResourceKind, isPaging: boolean) {
-  const { regionName, compartment } = usePlace();
+  const { regionName, compartment } = useActiveScope();
   const list = useCloudPages<unknown, ResourceListItem>({
     key: ['resources', kind.type, compartment?.id],
     region: regionName,

@@ -5,7 +5,7 @@ import {
   type ResourceSummaryCollection,
   searchEndpoint,
 } from 'src/api';
-import { createClient, requireList, requireRecord, useCloudQuery, usePlace } from 'src/data';
+import { createClient, requireList, requireRecord, useActiveScope, useCloudQuery } from 'src/data';
 import type { ResourceListItem } from 'src/foundation/types';
 import { APITimingMetrics, logAllTelemetry, mark, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import type { ResourceKind } from '../kinds';
@@ -21,7 +21,7 @@ interface SearchResult {
 
 /** The text in a list's search field, and what it finds in the active region and compartment. */
 export function useResourceSearch(kind: ResourceKind) {
-  const { regionName, compartment } = usePlace();
+  const { regionName, compartment } = useActiveScope();
   const place = `${regionName} ${compartment?.id}`;
   const [text, setText] = useState('');
   /** The query that was last sent, with the result that stays on display until it is answered. */

@@ -22,7 +22,9 @@ export type Notice = 'enabled' | 'keyLimit' | 'notEnabled' | 'alreadyListed';
  * Every page after a sign-in starts here: this keeps the account on the device. Somebody new is offered automatic
  * sign-in; whoever is known is not.
  */
-export async function keepAccount(offerDecided: Promise<void>): Promise<{ offer: boolean; notice?: Notice }> {
+export async function keepAccount(
+  offerEligibilityChecked: Promise<void>,
+): Promise<{ offer: boolean; notice?: Notice }> {
   try {
     const claims = await fetchTokenDetails();
     if (claims && (await rememberAccount(claims))) {
@@ -36,7 +38,7 @@ export async function keepAccount(offerDecided: Promise<void>): Promise<{ offer:
   } catch {
     // Accounts that can't be read are left alone. The offer goes by what was answered before.
   }
-  await offerDecided;
+  await offerEligibilityChecked;
   return { offer: (await getData(AUTH_PERSISTENCE_DIALOG)) !== 'false' };
 }
 
@@ -44,9 +46,12 @@ export async function keepAccount(offerDecided: Promise<void>): Promise<{ offer:
  * The offer of automatic sign-in. `settled` once there is nothing (more) to answer: the billing figure waits for it,
  * since enabling the key changes how requests are signed.
  */
-export function useOffer() {
-  const { offerDecided } = useSession();
-  const { data: kept } = useQuery({ queryKey: ['keptAccount'], queryFn: () => keepAccount(offerDecided) });
+export function useAutoSignInOffer() {
+  const { offerEligibilityChecked } = useSession();
+  const { data: kept } = useQuery({
+    queryKey: ['keptAccount'],
+    queryFn: () => keepAccount(offerEligibilityChecked),
+  });
   const [progress, setProgress] = useState<'open' | 'answered' | 'done'>('open');
   const [outcome, setOutcome] = useState<{ notice?: Notice }>();
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Modal, type ModalProps, Platform } from 'react-native';
 import { IOS } from 'src/foundation/constants';
-import { ignorePresses } from 'src/platform/presses';
+import { ignorePresses } from 'src/platform/PressBlocker';
 
 /** The time that iOS takes to clear a modal from the screen. */
 const DISMISS_MS = Platform.OS === IOS ? 500 : 0;
@@ -15,7 +15,7 @@ let nextModalAt = 0;
  * A modal with two fixes. The second tap of a double tap that closed it does not hit the page behind. And iOS silently
  * drops a modal that opens while another is still closing (a question after a menu), so there it waits for its turn.
  */
-export function ModalInTurn({ visible = true, ...modal }: ModalProps & { accessibilityLabel: string }) {
+export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessibilityLabel: string }) {
   const [hasTurn, setHasTurn] = useState(DISMISS_MS === 0);
 
   useEffect(() => {

@@ -1,4 +1,4 @@
 import type { ViewStyle } from 'react-native';
 
 /** The look of what has moved off the screen: neither keys nor a screen reader find it there. */
-export const outOfReach: ViewStyle = {};
+export const offscreenStyle: ViewStyle = {};

@@ -1,5 +1,5 @@
-/** One facility's share of the browser's local storage: the entries whose names begin with `prefix`. */
-export const entries = (prefix: string) => ({
+/** `localStorage`, limited to the keys that start with `prefix`. */
+export const prefixedStorage = (prefix: string) => ({
   get: (name: string) => localStorage.getItem(prefix + name),
   set: (name: string, text: string) => localStorage.setItem(prefix + name, text),
   remove: (name: string) => localStorage.removeItem(prefix + name),

@@ -1,17 +1,17 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { Presses } from 'src/platform/presses';
+import { PressBlocker } from 'src/platform/PressBlocker';
 import { Text } from './Text';
 
-const { ModalInTurn } = jest.requireActual<typeof import('./ModalInTurn')>('./ModalInTurn');
+const { QueuedModal } = jest.requireActual<typeof import('./QueuedModal')>('./QueuedModal');
 
 test('a modal that closes takes the second half of a double tap; on iOS the next one waits until it has left', () => {
   jest.useFakeTimers();
   const page = (text: string) => (
-    <Presses>
-      <ModalInTurn accessibilityLabel="Dialog" key={text}>
+    <PressBlocker>
+      <QueuedModal accessibilityLabel="Dialog" key={text}>
         <Text>{text}</Text>
-      </ModalInTurn>
-    </Presses>
+      </QueuedModal>
+    </PressBlocker>
   );
   render(page('Menu'));
   screen.getByText('Menu');

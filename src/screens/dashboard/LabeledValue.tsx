@@ -10,7 +10,7 @@ interface Props {
 }
 
 /** "Severity: Critical" on a card. */
-export const Line = ({ name, value, lines }: Props) => (
+export const LabeledValue = ({ name, value, lines }: Props) => (
   <Text numberOfLines={lines}>
     <CardItemValue header message={name} lines={0} style={styles.baseText} />
     <CardItemValue message={value} lines={0} style={styles.itemText} />

@@ -9,7 +9,7 @@ export function ignorePresses(milliseconds: number): void {
 }
 
 /** Holds the whole app, whatever lies over it included, and takes the presses that are to be ignored. */
-export function Presses({ children }: { children: ReactNode }): ReactNode {
+export function PressBlocker({ children }: { children: ReactNode }): ReactNode {
   return (
     <View style={{ flex: 1 }} onStartShouldSetResponderCapture={() => Date.now() < ignoredUntil}>
       {children}

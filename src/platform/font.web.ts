@@ -8,7 +8,7 @@ const files: Record<string, string> = {
 };
 
 /** In the browser a text shows at once, in the system's face until its own has arrived. */
-export function face(name: string, weight: '300' | '400' | '600' | '700'): TextStyle {
+export function fontStyle(name: string, weight: '300' | '400' | '600' | '700'): TextStyle {
   const file = files[name];
   if (file) document.fonts.add(new FontFace(name, `url("${file}")`, { weight, display: 'swap' }));
   return { fontFamily: `"${name}", system-ui, sans-serif`, fontWeight: weight };

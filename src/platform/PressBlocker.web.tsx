@@ -1,4 +1,4 @@
-import type * as phone from './presses';
+import type * as phone from './PressBlocker';
 
 /** Above the dialogs, which a browser draws outside the app. */
 const cover = 'position: fixed; inset: 0; z-index: 10000';
@@ -10,4 +10,4 @@ export const ignorePresses = ((milliseconds) => {
   setTimeout(() => element.remove(), milliseconds);
 }) satisfies typeof phone.ignorePresses;
 
-export const Presses = (({ children }) => children) satisfies typeof phone.Presses;
+export const PressBlocker = (({ children }) => children) satisfies typeof phone.PressBlocker;
