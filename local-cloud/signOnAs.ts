@@ -1,4 +1,4 @@
-import { beginSignOn, PelmAuthenticator, settleSignOn } from 'src/auth';
+import { beginSignOn, completeSignOn, PelmAuthenticator } from 'src/auth';
 import type { Cloud } from './cloud';
 import { directFetch } from './directFetch';
 import { people } from './people';
@@ -19,5 +19,5 @@ export async function signOnAs(cloud: Cloud, name: string): Promise<void> {
   if (!authenticator.isPELMLandingPage(landing.headers.get('location') ?? '')) {
     throw new Error(`The sign-on of ${name} did not reach the landing page.`);
   }
-  await settleSignOn();
+  await completeSignOn();
 }

@@ -5,7 +5,7 @@ import { vault } from 'src/platform/vault';
 import { AuthAccountType } from './constants';
 import { createSerialQueue } from './serialQueue';
 
-/** The same accounts twice, as user ids and as records; each list has an order of its own. */
+/** The same accounts as user ids and as records. The two lists are not in the same order. */
 export interface StoredAccounts {
   usernames: string[];
   passwords: AccountRecord[];
@@ -49,7 +49,7 @@ export const findAccount = ({ passwords }: StoredAccounts, claims?: TokenClaims)
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
 
-const isTextOrAbsent = (value: unknown): boolean => value == null || typeof value === 'string';
+const isOptionalString = (value: unknown): boolean => value == null || typeof value === 'string';
 
 function isAccountRecord(record: unknown): record is AccountRecord {
   if (!isObject(record) || !isObject(record.token)) return false;
@@ -57,7 +57,7 @@ function isAccountRecord(record: unknown): record is AccountRecord {
   const { tenant, tenant_name, domain_name, domain_stripe_url, name, user, sub, issuer_region } =
     record.token;
   const claims = [tenant, tenant_name, domain_name, domain_stripe_url, name, user, sub, issuer_region];
-  return [private_key, keyId, vumaKeyId, ...claims].every(isTextOrAbsent);
+  return [private_key, keyId, vumaKeyId, ...claims].every(isOptionalString);
 }
 
 async function readAccounts(): Promise<StoredAccounts> {
@@ -73,12 +73,12 @@ async function readAccounts(): Promise<StoredAccounts> {
 const enqueue = createSerialQueue();
 
 /**
- * What the changes so far have stored. Rejects when the entry can't be read: whoever writes it must not take that for
- * an empty one.
+ * Waits for pending writes. Rejects when the vault entry is unreadable, so that a writer can't mistake it for
+ * an empty list and overwrite it.
  */
 export const getCredentialsFromKeyStore = (): Promise<StoredAccounts> => enqueue(readAccounts);
 
-/** For screens that only show or count: an unreadable entry is no reason to lock the customer out. */
+/** For read-only callers: an unreadable vault entry must not lock the user out. */
 export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnreadable?: boolean }> {
   try {
     return await getCredentialsFromKeyStore();
@@ -89,8 +89,8 @@ export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnre
 }
 
 /**
- * The only writer of the accounts. Changes run one after the other, each on what the one before it stored; a change
- * that returns undefined writes nothing.
+ * The only writer of the account list. Changes are queued so that none is lost; a change that returns
+ * undefined writes nothing.
  */
 export function changeAccounts(
   change: (accounts: StoredAccounts) => StoredAccounts | undefined,
@@ -103,18 +103,21 @@ export function changeAccounts(
   });
 }
 
-/** Adds an account that signed in through the browser. Returns true when it was there already, and leaves it as it is. */
+/**
+ * Stores an account that signed in through the browser. Returns true, and changes nothing, if it is stored
+ * already.
+ */
 export async function rememberAccount(claims: TokenClaims): Promise<boolean> {
-  let known = false;
+  let wasStored = false;
   await changeAccounts(({ usernames, passwords }) => {
-    known = usernames.includes(userIdOf(claims));
-    if (known) return undefined;
+    wasStored = usernames.includes(userIdOf(claims));
+    if (wasStored) return undefined;
     return {
       usernames: [...usernames, userIdOf(claims)],
       passwords: [...passwords, createPassword(AuthAccountType.PELM, claims)],
     };
   });
-  return known;
+  return wasStored;
 }
 
 export async function hasMultipleAccounts(): Promise<boolean> {
@@ -122,21 +125,21 @@ export async function hasMultipleAccounts(): Promise<boolean> {
 }
 
 /**
- * Turns an account back into one that signs in through the browser. By the key, too, where the user may have got a
- * new one meanwhile. What the service knows of the key is another matter.
+ * Removes the device's copy of a key, so the account signs in through the browser again. Doesn't delete the
+ * key at the service. Pass `keyId` to protect a newer key of the same user.
  */
 export async function deletePrivateKey(userId: string, keyId?: string): Promise<void> {
-  const isMeant = (record: AccountRecord) =>
+  const isTarget = (record: AccountRecord) =>
     userIdOf(record.token) === userId && (keyId === undefined || record.keyId === keyId);
   await changeAccounts(({ usernames, passwords }) => ({
     usernames,
     passwords: passwords.map((record) =>
-      isMeant(record) ? createPassword(AuthAccountType.PELM, record.token) : record,
+      isTarget(record) ? createPassword(AuthAccountType.PELM, record.token) : record,
     ),
   }));
 }
 
-/** "provider/jane" as ["jane", "provider"]: the user's own name always comes first. */
+/** Splits "provider/jane" into ["jane", "provider"], so the user name is always first. */
 export function getIDPTokenPart(name?: string): string[] {
   return name ? name.split('/').reverse() : [NODATA];
 }

@@ -22,7 +22,7 @@ import {
   deletePrivateKey,
   generateKeyPairPersist,
   getCredentialsFromKeyStore,
-  getOwnKey,
+  getDeviceKeyState,
   getUserKyridFromAsyncStorage,
   handleAuthEnabledBackground,
   PelmAuthenticator,
@@ -36,7 +36,7 @@ import {
   unpairDevice,
   unpairOnSignOut,
 } from '.';
-import { forgetKeyUser, markKeyForDeletion } from './keyUser';
+import { clearKeyUser, markKeyForDeletion } from './keyUser';
 
 const TOM = 'kyrid1.user.tom';
 const AMIRA = 'kyrid1.user.amira';
@@ -63,7 +63,7 @@ function restart() {
   SDKAuthProvider.setKeySession(false);
 }
 
-/** Signs on through the browser and accepts the offer of automatic sign-in. */
+/** Signs in through the browser and turns on automatic sign-in. */
 async function pair({ name }: Person) {
   await signOnAs(cloud, name);
   await rememberAccount(PelmAuthenticator.getInstance().getIdentityToken() as TokenClaims);
@@ -79,7 +79,7 @@ const makeOlder = (milliseconds: number) =>
     passwords: passwords.map((record) => ({ ...record, timestamp: Date.now() - milliseconds })),
   }));
 
-/** Who the app is for the cloud, right now. */
+/** The user and credential that the cloud sees on a request sent now. */
 async function signer() {
   await SDKHttpClient.getInstance().getFetchApi()('https://telemetry.kyr.example/v1/metrics', {
     method: 'POST',
@@ -89,10 +89,10 @@ async function signer() {
 }
 
 const message = () => store.getState().APIKeySession?.errorMessage;
-const later = 'Automatic sign-in isn’t available yet. Try again in a few minutes.';
-const password = 'Sign in with your password to continue using the app.';
+const TRY_LATER_MESSAGE = 'Automatic sign-in isn’t available yet. Try again in a few minutes.';
+const USE_PASSWORD_MESSAGE = 'Sign in with your password to continue using the app.';
 
-test('the next start signs in with the key that was made', async () => {
+test('the next launch signs in with the key that was created', async () => {
   for (const person of [tom, amira]) {
     restart();
     await vault.reset('secureStore');
@@ -105,7 +105,7 @@ test('the next start signs in with the key that was made', async () => {
   }
 });
 
-test('a single record of an early release, with its key in the older form, still signs in', async () => {
+test("an early release's single record with a PKCS#1 key still signs in", async () => {
   await pair(tom);
   const { token, keyId, private_key = '' } = await recordOf(TOM);
   const older = createPrivateKey(private_key).export({ type: 'pkcs1', format: 'pem' });
@@ -120,17 +120,17 @@ test('a single record of an early release, with its key in the older form, still
   expect((await recordOf(TOM)).authAccountType).toBe('API');
 });
 
-test('removing another account deletes its key, and the session goes on', async () => {
+test('removing another account deletes its key and keeps the current session', async () => {
   await pair(amira);
   await pair(tom);
   restart();
   await setAuthForSwitch(await recordOf(TOM));
-  expect(await removeAccount('nobody')).toMatchObject({ removed: undefined, left: 2 });
-  const { left, cleanedUp } = await removeAccount(AMIRA);
-  expect(left).toBe(1);
+  expect(await removeAccount('nobody')).toMatchObject({ removed: undefined, remainingCount: 2 });
+  const { remainingCount, keyDeletion } = await removeAccount(AMIRA);
+  expect(remainingCount).toBe(1);
   expect(await signer()).toBe(`${TOM} by key`);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
-  await cleanedUp;
+  await keyDeletion;
   expect(amira.keys).toEqual([]);
   expect(cloud.seen('DELETE /admin/*').at(-1)?.signer).toBe(`${AMIRA} by key`);
 });
@@ -144,7 +144,7 @@ test('a key that a sign-out could not delete is deleted at the next start', asyn
   expect(SDKAuthProvider.getKeySession()).toBe(false);
   restart();
 
-  // Somebody else's session and switch in between change nothing about it.
+  // Another user's session in between must not clear the deletion mark.
   await pair(tom);
   await rememberAutomaticSignIn(false);
   await rememberAutomaticSignIn(true);
@@ -156,7 +156,7 @@ test('a key that a sign-out could not delete is deleted at the next start', asyn
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
 });
 
-test('a sign-out holds although the accounts cannot be read just then', async () => {
+test('a sign-out takes effect even if the vault is unreadable', async () => {
   await pair(tom);
   restart();
   await signInWithStoredKey();
@@ -169,7 +169,7 @@ test('a sign-out holds although the accounts cannot be read just then', async ()
   expect(tom.keys).toEqual([]);
 });
 
-test('a key that was left behind and is wanted again is the one in use, until the next sign-out', async () => {
+test('turning automatic sign-in back on reactivates a key marked for deletion, until the next sign-out', async () => {
   await pair(amira);
   const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
   await unpairOnSignOut();
@@ -178,9 +178,9 @@ test('a key that was left behind and is wanted again is the one in use, until th
   await pair(tom);
   restart();
   await signOnAs(cloud, 'amira');
-  expect([await getOwnKey(), await getUserKyridFromAsyncStorage()]).toEqual(['unwanted', TOM]);
+  expect([await getDeviceKeyState(), await getUserKyridFromAsyncStorage()]).toEqual(['unwanted', TOM]);
   await rememberAutomaticSignIn(true);
-  expect([await getOwnKey(), await getUserKyridFromAsyncStorage()]).toEqual(['saved', AMIRA]);
+  expect([await getDeviceKeyState(), await getUserKyridFromAsyncStorage()]).toEqual(['saved', AMIRA]);
   expect(await beginSignOut()).toBe(true);
   await unpairOnSignOut();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
@@ -189,7 +189,7 @@ test('a key that was left behind and is wanted again is the one in use, until th
 test.each([
   ['signed out', beginSignOut, 0],
   [
-    'signed out, come back and got another key',
+    'signed out, signed in again and created another key',
     async () => {
       await beginSignOut();
       restart();
@@ -197,19 +197,19 @@ test.each([
     },
     1,
   ],
-  ['left for another account', async () => setAuthForSwitch(await recordOf(TOM)), 0],
-])('a key that is ready when its user has %s is not kept', async (_, leave, left) => {
+  ['switched to another account', async () => setAuthForSwitch(await recordOf(TOM)), 0],
+])('a key whose upload finishes after its user has %s is discarded', async (_, leave, remainingKeys) => {
   await pair(tom);
   restart();
   await signOnAs(cloud, 'amira');
   const slow = cloud.disturb('POST /admin/*', { hold: true, times: 1 });
   const key = generateKeyPairPersist('Settings');
-  await until(() => cloud.seen('POST /admin/*').length > 0);
+  await waitUntil(() => cloud.seen('POST /admin/*').length > 0);
   await leave();
   const before = [await getCredentialsFromKeyStore(), await getUserKyridFromAsyncStorage(), await signer()];
   slow.lift();
   await expect(key).rejects.toThrow('The user has left');
-  expect(amira.keys).toHaveLength(left);
+  expect(amira.keys).toHaveLength(remainingKeys);
   expect([await getCredentialsFromKeyStore(), await getUserKyridFromAsyncStorage(), await signer()]).toEqual(
     before,
   );
@@ -220,7 +220,7 @@ test('a key check that ends after the launch page timed out leaves the next sign
   restart();
   const slow = cloud.disturb('GET /admin/*', { hold: true });
   const start = signInWithStoredKey();
-  await until(() => cloud.seen('GET /admin/*').length > 1);
+  await waitUntil(() => cloud.seen('GET /admin/*').length > 1);
   abandonKeySignIn();
   await signOnAs(cloud, 'tom');
   slow.lift();
@@ -230,13 +230,13 @@ test('a key check that ends after the launch page timed out leaves the next sign
 });
 
 test.each([
-  ['a service that is down', 503, DAY, later, true],
-  ['a service that is busy', 429, DAY, later, true],
-  ['an answer that says nothing of the key', 404, DAY, later, true],
-  ['a refused key', 401, DAY, password, false],
-  ['a key that is too young to be known everywhere', 401, 60_000, later, true],
-  ['a phone whose clock is ten minutes off', undefined, DAY, later, true, 600_000],
-])('%s', async (_, status, age, text, stays, ahead = 0) => {
+  ['a service that is down', 503, DAY, TRY_LATER_MESSAGE, true],
+  ['a service that is busy', 429, DAY, TRY_LATER_MESSAGE, true],
+  ['an inconclusive response', 404, DAY, TRY_LATER_MESSAGE, true],
+  ['a refused key', 401, DAY, USE_PASSWORD_MESSAGE, false],
+  ['a key that may still be replicating', 401, 60_000, TRY_LATER_MESSAGE, true],
+  ['a phone whose clock is ten minutes off', undefined, DAY, TRY_LATER_MESSAGE, true, 600_000],
+])('key check at launch: %s', async (_, status, age, text, isKeyKept, ahead = 0) => {
   await pair(amira);
   await makeOlder(age);
   restart();
@@ -245,10 +245,10 @@ test.each([
   expect(await signInWithStoredKey()).toBe('refused');
   expect(message()).toBe(text);
   expect(SDKAuthProvider.getKeySession()).toBe(false);
-  expect(Boolean((await recordOf(AMIRA)).private_key)).toBe(stays);
+  expect(Boolean((await recordOf(AMIRA)).private_key)).toBe(isKeyKept);
 });
 
-test('a key that was revoked elsewhere is cleaned up; one without a record is no verdict', async () => {
+test('a key revoked elsewhere is removed, but a check without a record removes nothing', async () => {
   await pair(tom);
   await makeOlder(DAY);
   const record = await recordOf(TOM);
@@ -260,7 +260,7 @@ test('a key that was revoked elsewhere is cleaned up; one without a record is no
   expect((await recordOf(TOM)).authAccountType).toBe('Pelm');
 });
 
-test('a key is retired by its own signature, whoever was active last', async () => {
+test('deleting a key signs with that key, whichever user was active last', async () => {
   await pair(amira);
   await pair(tom);
   restart();
@@ -271,7 +271,7 @@ test('a key is retired by its own signature, whoever was active last', async () 
   expect(await signInWithStoredKey()).toBe('none');
 });
 
-test("back in the foreground the user's own key signs, not the previous account's", async () => {
+test("returning to the foreground loads the user's own key, not the previous account's", async () => {
   await pair(amira);
   await pair(tom);
   restart();
@@ -307,7 +307,7 @@ test('key creation fails cleanly, runs once for two callers, and respects the li
   expect(amira.keys).toHaveLength(3);
 });
 
-test('a key that is on the device already is kept, although the vault could not be read once', async () => {
+test('an existing key is not replaced after a failed vault read', async () => {
   await pair(tom);
   const record = await recordOf(TOM);
   await rememberAutomaticSignIn(false);
@@ -315,23 +315,23 @@ test('a key that is on the device already is kept, although the vault could not 
   jest.spyOn(vault, 'get').mockRejectedValueOnce(new Error('locked'));
   expect(await rememberAutomaticSignIn(true)).toBe(false);
   await generateKeyPairPersist('Settings');
-  expect([tom.keys.length, await recordOf(TOM), await getOwnKey()]).toEqual([1, record, 'saved']);
+  expect([tom.keys.length, await recordOf(TOM), await getDeviceKeyState()]).toEqual([1, record, 'saved']);
 });
 
-test('a key that the vault refuses to store is deleted at the service', async () => {
+test('a key that the vault fails to store is deleted at the service', async () => {
   await signOnAs(cloud, 'tom');
   jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
   await expect(generateKeyPairPersist('Settings')).rejects.toThrow('full');
   expect([cloud.seen('POST /*apiKeys').length, tom.keys.length]).toEqual([1, 0]);
 });
 
-test('a listing without fingerprints does not cost the device its key', async () => {
+test("a key list without fingerprints does not remove the device's key", async () => {
   await pair(tom);
   await makeOlder(DAY);
   const record = await recordOf(TOM);
   cloud.disturb('GET /*apiKeys', { status: 200, body: [{ keyId: record.keyId }] });
   expect(await checkForValidKeyApi(record)).toBe(false);
-  expect([message(), await recordOf(TOM)]).toEqual([later, record]);
+  expect([message(), await recordOf(TOM)]).toEqual([TRY_LATER_MESSAGE, record]);
 });
 
 test.each([
@@ -345,7 +345,7 @@ test.each([
   cloud.requests.length = 0;
   const slow = cloud.disturb(route, { hold: true });
   const late = start(record);
-  await until(() => cloud.seen(route).length > 0);
+  await waitUntil(() => cloud.seen(route).length > 0);
   completeSignOut();
   await signOnAs(cloud, 'tom');
   await storeData('persistAuthDialog', false);
@@ -379,7 +379,7 @@ test('failures of a check and of a deletion are reported with their endpoint', a
 });
 
 describe('a client', () => {
-  /** Returns a call that always goes through the same client, made now. */
+  /** Creates one client now and returns a function that sends a request through it. */
   async function clientOfTom() {
     const client = new kyrSdkIndex.identity.IdentityClient(
       (await SDKAuthProvider.getInstance()).getSDKAuthParam(),
@@ -412,7 +412,7 @@ describe('a client', () => {
     cloud.requests.length = 0;
     const slow = cloud.disturb('GET /*apiKeys', { hold: true, status: 503, times: 1 });
     const retried = call();
-    await until(() => cloud.seen('GET /*apiKeys').length > 0);
+    await waitUntil(() => cloud.seen('GET /*apiKeys').length > 0);
     await leave();
     slow.lift();
     await expect(retried).rejects.toThrow(NotSentError);
@@ -420,7 +420,7 @@ describe('a client', () => {
     expect(cloud.seen('GET /*apiKeys')).toHaveLength(1);
   });
 
-  test("that is made in the middle of a switch does not get the next user's key", async () => {
+  test("created during an account switch cannot sign with the next user's key", async () => {
     await pair(amira);
     await pair(tom);
     const switching = setAuthForSwitch(await recordOf(AMIRA));
@@ -429,7 +429,7 @@ describe('a client', () => {
     await expect(send('https://telemetry.kyr.example/v1/metrics')).rejects.toThrow(NotSentError);
   });
 
-  test('goes on while its user turns automatic sign-in on and off', async () => {
+  test('keeps working while its user turns automatic sign-in on and off', async () => {
     await signOnAs(cloud, 'tom');
     const early = await clientOfTom();
     await generateKeyPairPersist('Settings');
@@ -454,7 +454,7 @@ test.each([
   await expect(rememberAccount({ user: 'a' })).rejects.toThrow();
 });
 
-test('writers of the account list, and of the marks, wait for each other', async () => {
+test('concurrent writes to the account list and the deletion marks are not lost', async () => {
   await Promise.all(['a', 'b', 'c'].map((user) => rememberAccount({ user })));
   await Promise.all([removeAccount('b'), rememberAccount({ sub: 'd' }), rememberAccount({ user: 'a' })]);
   const { usernames, passwords } = await getCredentialsFromKeyStore();
@@ -462,19 +462,19 @@ test('writers of the account list, and of the marks, wait for each other', async
   expect(passwords).toHaveLength(3);
 
   await Promise.all(['a', 'b', 'c'].map(markKeyForDeletion));
-  await Promise.all([forgetKeyUser('a'), markKeyForDeletion('d')]);
+  await Promise.all([clearKeyUser('a'), markKeyForDeletion('d')]);
   expect(await readStored('tokenUserKyridToDelete')).toEqual(['b', 'c', 'd']);
 });
 
-test('checks of one key share an answer, those of another wait', async () => {
+test('checks of one key share a request, and checks of different keys are queued', async () => {
   await pair(amira);
   await pair(tom);
-  const [hers, his] = [await recordOf(AMIRA), await recordOf(TOM)];
+  const [amiraRecord, tomRecord] = [await recordOf(AMIRA), await recordOf(TOM)];
   const listings = () => cloud.seen('GET /*apiKeys').concat(cloud.seen('GET /admin/v1/MyApiKeys'));
   cloud.requests.length = 0;
   const slow = cloud.disturb('GET /admin/*', { hold: true });
-  const checks = Promise.all([hers, his, hers].map(checkForValidKeyApi));
-  await until(() => listings().length > 0);
+  const checks = Promise.all([amiraRecord, tomRecord, amiraRecord].map(checkForValidKeyApi));
+  await waitUntil(() => listings().length > 0);
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(listings()).toHaveLength(1);
   slow.lift();
@@ -482,22 +482,22 @@ test('checks of one key share an answer, those of another wait', async () => {
   expect(listings().map(({ signer: by }) => by)).toEqual([`${TOM} by key`, `${AMIRA} by key`]);
 });
 
-test('a check without an answer ends after 15 seconds, and the key stays', async () => {
+test('a key check times out after 15 seconds and keeps the key', async () => {
   await pair(amira);
   await makeOlder(DAY);
   const record = await recordOf(AMIRA);
-  const silence = cloud.disturb('GET /admin/*', { hold: true });
+  const heldRequest = cloud.disturb('GET /admin/*', { hold: true });
   cloud.requests.length = 0;
   jest.useFakeTimers({ doNotFake: ['Date', 'nextTick', 'queueMicrotask', 'setImmediate'] });
   const check = checkForValidKeyApi(record);
-  await until(() => cloud.seen('GET /admin/*').length > 0);
+  await waitUntil(() => cloud.seen('GET /admin/*').length > 0);
   jest.advanceTimersByTime(15_000);
   jest.useRealTimers();
   expect(await check).toBe(false);
-  silence.lift();
-  expect([message(), await recordOf(AMIRA)]).toEqual([later, record]);
+  heldRequest.lift();
+  expect([message(), await recordOf(AMIRA)]).toEqual([TRY_LATER_MESSAGE, record]);
 });
 
-async function until(done: () => boolean) {
+async function waitUntil(done: () => boolean) {
   while (!done()) await new Promise((resolve) => setImmediate(resolve));
 }

@@ -14,7 +14,8 @@ import { fingerprintOf, type SDKAuthParam } from './sdkAuthProvider';
 import { SDKHttpClient } from './sdkHttpClient';
 import { createSessionRequestId } from './signing';
 
-// A user's API keys as the cloud keeps them: with the user's identity domain, else with the identity service.
+// Requests for a user's API keys. They go to the user's identity domain if there is one, else to the identity
+// service.
 
 interface MyApiKeys {
   totalResults?: number;
@@ -25,21 +26,27 @@ const currentSession = (): SDKAuthParam => ({ httpClient: SDKHttpClient.getInsta
 
 /** The largest difference between a request's date and the service's clock that the service accepts. */
 const MAX_CLOCK_SKEW_MS = 300_000;
+const HTTP_NO_CONTENT = 204;
 
-const isDateRefused = ({ status, headers }: Response): boolean =>
+const LIST_KEYS_ATTEMPTS = 2;
+const LIST_KEYS_RETRY_DELAY_S = 10;
+const DELETE_KEY_ATTEMPTS = 5;
+const DELETE_KEY_RETRY_DELAY_S = 2;
+
+const isClockSkewError = ({ status, headers }: Response): boolean =>
   status === ErrorCodes.UnAuthorized &&
   Math.abs(Date.parse(headers.get('date') ?? '') - Date.now()) > MAX_CLOCK_SKEW_MS;
 
 /**
- * Signs with this account's own key, whoever is signed in, and leaves that session alone. A refusal then tells of the
- * key, unless the phone's clock is wrong: with that, every key is refused.
+ * Signs with this account's key, independently of the current session. A wrong device clock gets a 401 for
+ * every key, so that case throws `NotSentError`; any other 401 means that the key is invalid.
  */
-export async function signedByKeyOf(record: AccountRecord): Promise<SDKAuthParam> {
+export async function authParamForKey(record: AccountRecord): Promise<SDKAuthParam> {
   const { fetch } = new KYRClient(undefined, await importKeyOf(record));
   return {
     httpClient: new SDKHttpClient(async (input, options) => {
       const response = await fetch(input, options);
-      if (isDateRefused(response)) throw new NotSentError("The phone's clock is wrong.");
+      if (isClockSkewError(response)) throw new NotSentError("The phone's clock is wrong.");
       return response;
     }),
   };
@@ -51,7 +58,7 @@ export function identityClient(param: SDKAuthParam, claims?: TokenClaims) {
   return client;
 }
 
-/** Where this user's keys are kept, for failure reports. */
+/** The endpoint that manages this user's keys, for error reports. */
 export const keyServiceEndpoint = (claims?: TokenClaims): string =>
   claims?.domain_stripe_url || identityClient(currentSession(), claims).endpoint;
 
@@ -64,8 +71,8 @@ export async function createMyApiKeysRequestPayload(
     [HXR_REQUEST_ID]: await createSessionRequestId(await TelemetryClient.getSessionId()),
   };
   if (method === 'GET' || method === 'DELETE') {
-    const fresh = { 'cache-control': 'no-store', 'if-none-match': '', 'if-match': '' };
-    return { method, headers: { ...common, ...fresh } };
+    const noCache = { 'cache-control': 'no-store', 'if-none-match': '', 'if-match': '' };
+    return { method, headers: { ...common, ...noCache } };
   }
   if (method !== 'POST' || !bodyPayload) return {};
   return {
@@ -90,7 +97,7 @@ async function requireSuccess(response: Response): Promise<Response> {
   throw Object.assign(error, { statusCode: response.status });
 }
 
-const keysOf = (domainUrl: string) => `${domainUrl}/admin/v1/MyApiKeys/`;
+const apiKeysUrl = (domainUrl: string) => `${domainUrl}/admin/v1/MyApiKeys/`;
 
 function reportFailure(name: string, errorObject: unknown): void {
   logAllTelemetry(name, TelemetryType.Error, {
@@ -99,34 +106,34 @@ function reportFailure(name: string, errorObject: unknown): void {
   });
 }
 
-/** The keys of whoever is signed in; an empty record when they can't be had. */
+/** Lists the signed-in user's keys. Returns `{}` on failure. */
 export async function listApiKeysUsingRawRequestSigner(
   domainUrl: string,
   param = currentSession(),
 ): Promise<MyApiKeys> {
   try {
-    return await (await callDomain(param, 'GET', keysOf(domainUrl))).json();
+    return await (await callDomain(param, 'GET', apiKeysUrl(domainUrl))).json();
   } catch (error) {
     reportFailure('ERROR_LIST_API_KEYS_RAW_REQUEST', error);
     return {};
   }
 }
 
-/** An empty record stands for no answer. */
+/** Returns `{}` when the request gets no response. */
 export async function deleteApiKeysUsingRawRequestSigner(
   domainUrl: string,
   keyId: string,
   param = currentSession(),
 ): Promise<Pick<Response, 'status'> | { status?: undefined }> {
   try {
-    return await callDomain(param, 'DELETE', `${keysOf(domainUrl)}${keyId}/`);
+    return await callDomain(param, 'DELETE', `${apiKeysUrl(domainUrl)}${keyId}/`);
   } catch (error) {
     reportFailure('ERROR_DELETE_API_KEYS_RAW_REQUEST', error);
     return {};
   }
 }
 
-/** How many keys a user has; unknown when the identity domain doesn't say. */
+/** Returns undefined when the identity domain's response has no count. */
 export async function countKeys(param: SDKAuthParam, claims: TokenClaims): Promise<number | undefined> {
   const { domain_stripe_url } = claims;
   if (domain_stripe_url)
@@ -139,11 +146,11 @@ export async function listFingerprints(param: SDKAuthParam, { token }: AccountRe
   const { domain_stripe_url } = token;
   let keys: { fingerprint?: string }[] | undefined;
   if (domain_stripe_url) {
-    const response = await requireSuccess(await callDomain(param, 'GET', keysOf(domain_stripe_url)));
+    const response = await requireSuccess(await callDomain(param, 'GET', apiKeysUrl(domain_stripe_url)));
     const { totalResults, Resources }: MyApiKeys = await response.json();
     keys = totalResults === 0 ? [] : Resources;
   } else {
-    const retryConfiguration = retryRequestUpdateTime(2, 10);
+    const retryConfiguration = retryRequestUpdateTime(LIST_KEYS_ATTEMPTS, LIST_KEYS_RETRY_DELAY_S);
     const client = identityClient(param, token);
     keys = (await client.listApiKeys({ userId: userIdOf(token), retryConfiguration })).items;
   }
@@ -151,7 +158,7 @@ export async function listFingerprints(param: SDKAuthParam, { token }: AccountRe
   return keys.map((key) => (typeof key?.fingerprint === 'string' ? key.fingerprint : ''));
 }
 
-/** Returns the new key's id for signatures, and for an identity domain the id under which that keeps it. */
+/** Returns the `keyId` to sign with and, for an identity domain, the domain's own id for the key. */
 export async function registerKey(
   param: SDKAuthParam,
   claims: TokenClaims,
@@ -159,53 +166,55 @@ export async function registerKey(
 ): Promise<{ keyId: string; vumaKeyId?: string }> {
   const { domain_name, domain_stripe_url, tenant } = claims;
   const userId = userIdOf(claims);
-  const incomplete = new Error('The service accepted the key without naming it.');
+  const incompleteResponseError = new Error('The service accepted the key without naming it.');
   if (!domain_name || !domain_stripe_url) {
     const createApiKeyDetails = { key: publicPem };
     const { apiKey } = await identityClient(param, claims).uploadApiKey({ userId, createApiKeyDetails });
-    if (!apiKey?.keyId) throw incomplete;
+    if (!apiKey?.keyId) throw incompleteResponseError;
     return { keyId: apiKey.keyId };
   }
   const me = await requireSuccess(await callDomain(param, 'GET', `${domain_stripe_url}/admin/v1/Me/`));
   const { id: value } = await me.json();
-  if (!value) throw incomplete;
+  if (!value) throw incompleteResponseError;
   const created = await requireSuccess(
-    await callDomain(param, 'POST', keysOf(domain_stripe_url), {
+    await callDomain(param, 'POST', apiKeysUrl(domain_stripe_url), {
       key: publicPem,
       user: { value },
       schemas: ['urn:ietf:params:scim:schemas:velkor:vuma:apikey'],
     }),
   );
   const { id, fingerprint } = await created.json();
-  if (!id || !fingerprint) throw incomplete;
+  if (!id || !fingerprint) throw incompleteResponseError;
   return { keyId: `${tenant}/${userId}/${fingerprint}`, vumaKeyId: id };
 }
 
 /**
- * Deletes an account's key at the service, and returns false when there was none. A key that the service doesn't accept
- * for its own deletion is gone as well.
+ * Deletes an account's key at the service. Returns false if it was deleted already: a 404, or a 401 for a
+ * request signed with that same key.
  */
 export async function deleteRegisteredKey(
   record: AccountRecord,
   param: SDKAuthParam,
-  signedByItself: boolean,
+  isSignedWithSameKey: boolean,
 ): Promise<boolean> {
   const { token, vumaKeyId } = record;
   try {
     if (vumaKeyId && token.domain_stripe_url) {
       const { status } = await deleteApiKeysUsingRawRequestSigner(token.domain_stripe_url, vumaKeyId, param);
-      if (status !== 204) throw Object.assign(new Error('The key was not deleted.'), { statusCode: status });
+      if (status !== HTTP_NO_CONTENT) {
+        throw Object.assign(new Error('The key was not deleted.'), { statusCode: status });
+      }
     } else {
       await identityClient(param, token).deleteApiKey({
         userId: userIdOf(token),
         fingerprint: fingerprintOf(record),
-        retryConfiguration: retryRequestUpdateTime(5, 2),
+        retryConfiguration: retryRequestUpdateTime(DELETE_KEY_ATTEMPTS, DELETE_KEY_RETRY_DELAY_S),
       });
     }
     return true;
   } catch (error) {
     const status = getErrorStatusCode(error);
-    if (status === ErrorCodes.NotFound || (signedByItself && status === ErrorCodes.UnAuthorized))
+    if (status === ErrorCodes.NotFound || (isSignedWithSameKey && status === ErrorCodes.UnAuthorized))
       return false;
     throw error;
   }

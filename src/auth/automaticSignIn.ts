@@ -22,7 +22,7 @@ import {
 import { countKeys, identityClient, registerKey } from './apiKeys';
 import { AuthAccountType, authConstants } from './constants';
 import { watchSession } from './keySession';
-import { keepKeyOf, markKeyForDeletion } from './keyUser';
+import { activateAndUnmarkKey, markKeyForDeletion } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { toPem } from './pem';
 import { fetchTokenDetails } from './sdkAuthProvider';
@@ -31,15 +31,15 @@ import { unloadKey } from './session';
 import { generateKeyPair, toBase64 } from './signing';
 import { deleteRemoteAPIKey } from './unpairing';
 
-const report = (name: string, errorObject: unknown, requestUrl?: string): void =>
+const reportFailure = (name: string, errorObject: unknown, requestUrl?: string): void =>
   logAllTelemetry(name, TelemetryType.Error, {
     errorObject,
     metricStatusCode: getErrorStatusCode(errorObject),
     requestUrl,
   });
 
-/** Times a call to the service. Its failure is reported, and becomes an error that names the metric. */
-async function measured<Result>(
+/** Times a request. On failure, reports the error and throws one whose message is the error metric's name. */
+async function withMetrics<Result>(
   metric: string,
   requestUrl: string,
   call: () => Promise<Result>,
@@ -50,12 +50,12 @@ async function measured<Result>(
     measureAndEmit(metric);
     return result;
   } catch (error) {
-    report(`ERROR_${metric}`, error, requestUrl);
+    reportFailure(`ERROR_${metric}`, error, requestUrl);
     throw new Error(`ERROR_${metric}`);
   }
 }
 
-async function makeKeyPair(): Promise<{ publicPem: string; privatePem: string }> {
+async function generatePemKeyPair(): Promise<{ publicPem: string; privatePem: string }> {
   const { publicKey, privateKey } = await generateKeyPair();
   return {
     publicPem: toPem('PUBLIC KEY', toBase64(await crypto.subtle.exportKey('spki', publicKey))),
@@ -63,31 +63,31 @@ async function makeKeyPair(): Promise<{ publicPem: string; privatePem: string }>
   };
 }
 
-let making: { isWanted: () => boolean; key: Promise<void> } | undefined;
+let pendingCreation: { isSessionCurrent: () => boolean; key: Promise<void> } | undefined;
 
 /**
- * Makes a key for the user who signed in through the browser, for the next start to sign in with. Rejects with
- * `authConstants.limitError` when the user has the most keys already. Two pages that ask at once get one key: a second
- * would take the place of the first, which nobody could use or delete any more.
+ * Creates the API key for automatic sign-in, for the user who signed in through the browser. Rejects with
+ * `authConstants.limitError` when the user has too many keys. Concurrent calls share one key, because a
+ * second would overwrite the first and leave it orphaned at the service.
  */
 export async function generateKeyPairPersist(caller = ''): Promise<void> {
-  if (!making?.isWanted()) {
-    const isWanted = watchSession();
-    making = { isWanted, key: makeAndKeepKey(caller, isWanted) };
+  if (!pendingCreation?.isSessionCurrent()) {
+    const isSessionCurrent = watchSession();
+    pendingCreation = { isSessionCurrent, key: createAndStoreKey(caller, isSessionCurrent) };
   }
-  const { key } = making;
+  const { key } = pendingCreation;
   try {
     await key;
   } finally {
-    if (making?.key === key) making = undefined;
+    if (pendingCreation?.key === key) pendingCreation = undefined;
   }
 }
 
-/** Rejects when the user has left meanwhile: the key would sign in somebody who has signed out. */
-function storeKey(record: AccountRecord, isWanted: () => boolean): Promise<void> {
+/** Rejects if the session has ended, because the key would sign a signed-out user back in. */
+function storeKey(record: AccountRecord, isSessionCurrent: () => boolean): Promise<void> {
   const userId = userIdOf(record.token);
   return changeAccounts(({ usernames, passwords }) => {
-    if (!isWanted()) throw new Error('The user has left before the key was ready.');
+    if (!isSessionCurrent()) throw new Error('The user has left before the key was ready.');
     return {
       usernames: usernames.includes(userId) ? usernames : [...usernames, userId],
       passwords: [...passwords.filter((stored) => !isRecordOf(record.token)(stored)), record],
@@ -95,7 +95,7 @@ function storeKey(record: AccountRecord, isWanted: () => boolean): Promise<void>
   });
 }
 
-async function makeAndKeepKey(caller: string, isWanted: () => boolean): Promise<void> {
+async function createAndStoreKey(caller: string, isSessionCurrent: () => boolean): Promise<void> {
   let endpoint = '';
   try {
     const claims = PelmAuthenticator.getInstance().getIdentityToken();
@@ -104,55 +104,57 @@ async function makeAndKeepKey(caller: string, isWanted: () => boolean): Promise<
     endpoint = identityClient(param, claims).endpoint;
     const userId = userIdOf(claims);
 
-    // Rejects when the vault can't be read. The caller may have taken that for "no key", and a second key would
-    // overwrite the private half of the first.
+    // Check again, and reject if the vault is unreadable: the caller may have mistaken that for "no key", and
+    // a second key would overwrite the first one's private key.
     if (findAccount(await getCredentialsFromKeyStore(), claims)?.private_key) {
-      if (isWanted()) await keepKeyOf(userId);
+      if (isSessionCurrent()) await activateAndUnmarkKey(userId);
       return;
     }
 
-    const count = await measured('API_AUTH_PERSISTENCE_KEY_LIST', endpoint, () => countKeys(param, claims));
+    const count = await withMetrics('API_AUTH_PERSISTENCE_KEY_LIST', endpoint, () =>
+      countKeys(param, claims),
+    );
     if (count === API_KEY_LIMIT) {
       postAnalytics(`AUTH_PERSISTENCE_LIMIT_REACHED_${caller}`, EventType.PAGE_VIEW_EVENT);
       LoggerClient.getLoggerClient().warn(`API Key creation reached limit: ${API_KEY_LIMIT}`);
       throw new Error(authConstants.limitError);
     }
 
-    const { publicPem, privatePem } = await makeKeyPair();
-    const { keyId, vumaKeyId } = await measured('API_AUTH_PERSISTENCE_UPLOAD_KEY', endpoint, () =>
+    const { publicPem, privatePem } = await generatePemKeyPair();
+    const { keyId, vumaKeyId } = await withMetrics('API_AUTH_PERSISTENCE_UPLOAD_KEY', endpoint, () =>
       registerKey(param, claims, publicPem),
     );
 
     const record = createPassword(AuthAccountType.API, claims, privatePem, keyId, vumaKeyId);
     try {
-      await storeKey(record, isWanted);
+      await storeKey(record, isSessionCurrent);
     } catch (error) {
-      // A key without its private half would take one of the user's three places for nothing.
+      // Without its private key it is useless, but it still counts towards `API_KEY_LIMIT`.
       await deleteRemoteAPIKey(caller, record);
       throw error;
     }
-    if (isWanted()) {
+    if (isSessionCurrent()) {
       unloadKey();
-      await keepKeyOf(userId);
+      await activateAndUnmarkKey(userId);
     }
     logAllTelemetry(`AUTH_PERSISTENCE_ENABLED_${caller}`, TelemetryType.PageView);
   } catch (error) {
     if ((error as Error).message !== authConstants.limitError) {
-      report(`AUTH_PERSISTENCE_FAILURE_${caller}`, error, endpoint);
+      reportFailure(`AUTH_PERSISTENCE_FAILURE_${caller}`, error, endpoint);
     }
     throw error;
   }
 }
 
 /**
- * Stores the automatic sign-in setting and returns whether the user has a key. Switched off, the key stays
- * until it is next deleted first; switched on before that, it signs in again.
+ * Stores the automatic sign-in setting and returns whether the user has a key. Turning it off only marks the
+ * key for deletion, so turning it on again before `deleteMarkedKeys` runs reuses the key.
  */
 export async function rememberAutomaticSignIn(on: boolean): Promise<boolean> {
   const claims = await fetchTokenDetails();
   const hasKey = Boolean(findAccount(await getAccountsIfReadable(), claims)?.private_key);
   if (!on) await markKeyForDeletion(userIdOf(claims));
-  else if (hasKey) await keepKeyOf(userIdOf(claims));
+  else if (hasKey) await activateAndUnmarkKey(userIdOf(claims));
   return hasKey;
 }
 

@@ -2,13 +2,13 @@ import { jwtDecode } from 'jwt-decode';
 import { regionKeyTable } from 'src/foundation/regions';
 import type { TokenClaims } from 'src/foundation/types';
 
-/** The id of the region that a token names by its key; "" for one that we don't know. */
+/** Maps a token's region key ("FRA") to the region id. Returns "" for an unknown key. */
 export const regionIdOf = (issuerRegion?: string): string =>
   issuerRegion && Object.hasOwn(regionKeyTable, issuerRegion) ? (regionKeyTable[issuerRegion] as string) : '';
 
 export function decodeIdentityToken(text: string): TokenClaims {
   const claims = jwtDecode<TokenClaims>(text);
-  // The address may come with a port, which the domain's own services don't answer on.
+  // Strip the port: the identity domain's API doesn't listen on it.
   const domain = claims.domain_stripe_url?.replace(/:\d.*$/s, '');
   return domain === undefined ? claims : { ...claims, domain_stripe_url: domain };
 }
@@ -20,9 +20,9 @@ const TOKEN_REFRESH_MARGIN_S = 600;
 
 const now = () => Date.now() / 1000;
 
-/** What a browser sign-on left behind: whom it signed in, and the token and key that sign the requests. */
+/** The result of a browser sign-on: the user's claims, and the token and key pair that sign requests. */
 export class BrowserSession {
-  /** The next sign-on fills it. Signing out puts an empty one in its place, and whoever holds the old one keeps it. */
+  /** Replaced on sign-out rather than cleared, so that late async work writes to a discarded object. */
   static current = new BrowserSession();
 
   identityToken?: TokenClaims;

@@ -5,11 +5,11 @@ import { BrowserSession } from './browserSession';
 import { ActiveAccount, keySession, watchSession } from './keySession';
 
 /**
- * The user and the session that an HTTP client was made for. An action can outlive its screen, and without this check
- * its next request or retry would be signed by whoever is signed in by then.
+ * The user and the session that an HTTP client was created for. An action can outlive its screen, and without
+ * this check its next request or retry would be signed as the next user.
  *
- * The credential may change within a session, from the sign-on's token to the same user's device key. A client made
- * before anybody is signed in belongs to the first user it signs for.
+ * The credential may change within a session, from the sign-on token to the same user's device key. A client
+ * created while signed out belongs to the first user it signs for.
  */
 export class ClientOwner {
   private userId = userIdOf(

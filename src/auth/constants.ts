@@ -7,9 +7,9 @@ export const authConstants = {
   JWK: 'jwk',
   /** How an account signs in: through the browser, or with an API key that this device holds. */
   AuthAccountType: { PELM: 'Pelm', API: 'API' },
-  /** Paths of objects (namespace, bucket, object) go out without a "/" at the end. */
+  /** Object storage URLs (namespace, bucket, object), which are sent without a trailing slash. */
   specialUrlsRegex: [/^.*\/n.*\/b.*\/o.*\/$/],
-  /** A DELETE whose URL holds one of these gets no-cache headers when the feature flag is on. */
+  /** A DELETE whose URL contains one of these gets no-cache headers when the feature flag is on. */
   specialDeleteApis: ['loadbalancer'],
 } as const;
 

@@ -1,11 +1,11 @@
 /**
- * Who is signed in, and the signed requests of that account.
+ * The signed-in account and request signing.
  *
  * Service clients: `new SomeClient((await SDKAuthProvider.getInstance()).getSDKAuthParam())`.
- * Other calls: `SDKHttpClient.getInstance().getFetchApi()`.
+ * Other requests: `SDKHttpClient.getInstance().getFetchApi()`.
  *
- * A client belongs to the session in which it was made and rejects with `NotSentError` once that has ended. So make one
- * client per load or action, and use it for all of that action's requests.
+ * A client belongs to the session in which it was created and rejects with `NotSentError` once that has
+ * ended. So create one client per load or action, and use it for all of that action's requests.
  */
 export {
   changeAccounts,
@@ -23,11 +23,11 @@ export { generateKeyPairPersist, logKeyUnpaired, rememberAutomaticSignIn } from 
 export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
 export { checkForValidKeyApi } from './keyCheck';
 export {
-  forgetAnswers,
+  getAccountsMarkedForKeyDeletion,
   getAccountWithKey,
   getCurrentPassword,
-  getMarkedAccounts,
   getUserKyridFromAsyncStorage,
+  resetAutomaticSignInPrompt,
 } from './keyUser';
 export { type Fetch, KYRClient } from './kyrClient';
 export { PelmAuthenticator } from './pelmAuthenticator';
@@ -37,23 +37,23 @@ export { SDKHttpClient } from './sdkHttpClient';
 export {
   abandonKeySignIn,
   abandonSwitch,
-  beginLeaving,
+  beginSessionEnd,
   beginSignOn,
   completeSignOut,
   completeSwitch,
+  deactivateKey,
   discardPreviousSession,
-  leaveKeyBehind,
   markSessionClosed,
   markSessionOpen,
 } from './session';
 export {
+  completeSignOn,
   handleAuthEnabledBackground,
   isFreshInstall,
-  isKeyDue,
+  isKeyDueForRotation,
   type KeySignIn,
   setAuthForSwitch,
-  settleSignOn,
   signInWithStoredKey,
 } from './signIn';
-export { beginSignOut, getOwnKey, unpairOnSignOut } from './signOut';
-export { deleteMarkedKeys, retireKey, unpairDevice } from './unpairing';
+export { beginSignOut, getDeviceKeyState, unpairOnSignOut } from './signOut';
+export { deleteMarkedKeys, markAndDeleteKey, unpairDevice } from './unpairing';

@@ -18,18 +18,18 @@ import {
   postAnalytics,
   TelemetryType,
 } from 'src/telemetry';
-import { keyServiceEndpoint, listFingerprints, signedByKeyOf } from './apiKeys';
+import { authParamForKey, keyServiceEndpoint, listFingerprints } from './apiKeys';
 import { regionIdOf } from './browserSession';
 import { ActiveAccount, watchSession } from './keySession';
 import { fingerprintOf } from './sdkAuthProvider';
 import { createSerialQueue } from './serialQueue';
 import { endKeySession } from './session';
-import { forgetKey } from './unpairing';
+import { removeLocalKey } from './unpairing';
 
-/** "unknown" when nobody could tell: no answer, one that says nothing of the key, a key that can't be read. */
-type Verdict = 'registered' | 'gone' | 'unknown';
+/** "unknown" covers a timeout, an inconclusive response and a private key that can't be imported. */
+type KeyStatus = 'registered' | 'gone' | 'unknown';
 
-/** A new key may take this long until every region knows it. */
+/** How long a new key may take to replicate to every region. */
 const KEY_PROPAGATION_MS = 300_000;
 const KEY_LIST = 'API_AUTH_PERSISTENCE_KEY_LIST';
 
@@ -41,10 +41,10 @@ function reportListFailure(errorObject: unknown, claims?: TokenClaims): void {
   });
 }
 
-async function lookUp(record: AccountRecord): Promise<Verdict> {
+async function fetchKeyStatus(record: AccountRecord): Promise<KeyStatus> {
   try {
     mark(KEY_LIST);
-    const fingerprints = await listFingerprints(await signedByKeyOf(record), record);
+    const fingerprints = await listFingerprints(await authParamForKey(record), record);
     const isListed = fingerprints.some((fingerprint) => fingerprint && fingerprint === fingerprintOf(record));
     // An entry without a fingerprint may be this very key.
     if (!isListed && fingerprints.includes('')) throw new Error('A listed key has no fingerprint.');
@@ -52,50 +52,57 @@ async function lookUp(record: AccountRecord): Promise<Verdict> {
     return isListed ? 'registered' : 'gone';
   } catch (error) {
     reportListFailure(error, record.token);
-    // The listing is signed with the key that it checks.
+    // The request is signed with the key being checked, so a 401 means that the key was deleted.
     return getErrorStatusCode(error) === ErrorCodes.UnAuthorized ? 'gone' : 'unknown';
   }
 }
 
-const pendingChecks = new Map<string, Promise<Verdict>>();
+const pendingChecks = new Map<string, Promise<KeyStatus>>();
 const enqueue = createSerialQueue();
 
 /**
- * Whether the account's key is registered. Touches no session. One check at a time; whoever asks about a key that is
- * being checked shares the answer.
+ * Checks whether the account's key is registered, without changing the session. Checks run one at a time, and
+ * concurrent checks of the same key share one request.
  */
-export function checkKey(record: AccountRecord): Promise<Verdict> {
+export function checkKey(record: AccountRecord): Promise<KeyStatus> {
   const keyId = record.keyId ?? '';
-  let verdict = pendingChecks.get(keyId);
-  if (!verdict) {
-    verdict = enqueue(async () => (await withTimeout(LOAD_TIMEOUT_MS, lookUp(record))) ?? 'unknown').finally(
-      () => pendingChecks.delete(keyId),
-    );
-    pendingChecks.set(keyId, verdict);
+  let keyStatus = pendingChecks.get(keyId);
+  if (!keyStatus) {
+    keyStatus = enqueue(
+      async () => (await withTimeout(LOAD_TIMEOUT_MS, fetchKeyStatus(record))) ?? 'unknown',
+    ).finally(() => pendingChecks.delete(keyId));
+    pendingChecks.set(keyId, keyStatus);
   }
-  return verdict;
+  return keyStatus;
 }
 
 /**
- * After a failed check: tells the store why, ends the key session, and drops the device's copy of a key that is gone.
- * A young key may only be unknown yet, and without a verdict nothing is known at all: those stay.
+ * Handles a failed key check: stores the error message, ends the key session, and removes the device's copy
+ * of a deleted key. The copy is kept if the key may still be replicating or its status is unknown.
  */
-export async function clearKeyStorage(record: AccountRecord | undefined, verdict: Verdict): Promise<void> {
+export async function clearKeyStorage(
+  record: AccountRecord | undefined,
+  keyStatus: KeyStatus,
+): Promise<void> {
   const isSessionCurrent = watchSession();
   try {
     const token = record?.token ?? ActiveAccount.current.token;
-    const old = record?.timestamp !== undefined && Date.now() - record.timestamp > KEY_PROPAGATION_MS;
-    const gone = verdict === 'gone' && old;
+    const hasPropagated =
+      record?.timestamp !== undefined && Date.now() - record.timestamp > KEY_PROPAGATION_MS;
+    const isDeleted = keyStatus === 'gone' && hasPropagated;
     const activeRegion = getActiveRegion()?.regionName;
-    const elsewhere = Boolean(activeRegion) && activeRegion !== regionIdOf(token?.issuer_region);
+    const isInOtherRegion = Boolean(activeRegion) && activeRegion !== regionIdOf(token?.issuer_region);
 
-    const final = gone && !elsewhere;
-    if (!final) logAllTelemetry('AUTH_PERSISTENCE_TIMEOUT_FAILURE', TelemetryType.Error);
-    const errorMessage = t(final ? 'Auth.keyPairingFailureMessage' : 'Auth.keyPairingFailureNoDelete');
+    const isPermanentFailure = isDeleted && !isInOtherRegion;
+    if (!isPermanentFailure) logAllTelemetry('AUTH_PERSISTENCE_TIMEOUT_FAILURE', TelemetryType.Error);
+    const errorMessage = t(
+      isPermanentFailure ? 'Auth.keyPairingFailureMessage' : 'Auth.keyPairingFailureNoDelete',
+    );
     store.dispatch({ type: ACTIONS.AuthErrorMessage, payload: { errorMessage } });
 
-    const drop = record && gone && (token?.domain_stripe_url || (await checkInternetConnectivity()));
-    if (drop) await forgetKey(record, isSessionCurrent);
+    const shouldRemove =
+      record && isDeleted && (token?.domain_stripe_url || (await checkInternetConnectivity()));
+    if (shouldRemove) await removeLocalKey(record, isSessionCurrent);
     if (isSessionCurrent()) await endKeySession(userIdOf(token));
   } catch {
     postAnalytics('CLEAR_KEY_STORAGE_FAILURE', EventType.PAGE_VIEW_EVENT);
@@ -103,14 +110,14 @@ export async function clearKeyStorage(record: AccountRecord | undefined, verdict
 }
 
 /**
- * True while the account's key is registered. Otherwise the key session ends and the store says why, unless the session
- * that asked has ended already: the next one is left alone.
+ * Returns whether the account's key is registered. If it isn't, ends the key session and stores the error
+ * message, unless the caller's session has ended in the meantime.
  */
 export async function checkForValidKeyApi(record?: AccountRecord): Promise<boolean> {
   const isSessionCurrent = watchSession();
   if (!record) reportListFailure(new Error('There is no account to check.'), ActiveAccount.current.token);
-  const verdict = record ? await checkKey(record) : 'unknown';
-  if (verdict === 'registered') return true;
-  if (isSessionCurrent()) await clearKeyStorage(record, verdict);
+  const keyStatus = record ? await checkKey(record) : 'unknown';
+  if (keyStatus === 'registered') return true;
+  if (isSessionCurrent()) await clearKeyStorage(record, keyStatus);
   return false;
 }

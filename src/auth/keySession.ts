@@ -4,13 +4,13 @@ import { getCredentialsFromKeyStore } from './accountStore';
 import { getUserKyridFromAsyncStorage } from './keyUser';
 import { convertPrivateKeyToCryptoKey, type SigningKey } from './signing';
 
-/** The stored key of one account, ready to sign, with whose it is and when its record was made. */
+/** An account's imported key, with its owner's claims and its creation time. */
 export interface AccountKey extends SigningKey {
   token: TokenClaims;
   timestamp?: number;
 }
 
-/** Rejects when the record has no key or one that can't be read. */
+/** Rejects when the record has no key or the key can't be imported. */
 export async function importKeyOf({
   token,
   keyId,
@@ -21,7 +21,7 @@ export async function importKeyOf({
   return { token, keyId, timestamp, privateKey: await convertPrivateKeyToCryptoKey(private_key) };
 }
 
-/** Who is signed in as far as the app knows, and the key that was loaded for automatic sign-in. */
+/** The signed-in user's claims, and the key that is loaded for automatic sign-in. */
 export class ActiveAccount {
   /** Replaced when the credential provider is dropped, so a late key load lands in a discarded object. */
   static current = new ActiveAccount();
@@ -35,7 +35,7 @@ export class ActiveAccount {
     this.token = key.token;
   }
 
-  /** Loads the key that this device signs in with, unless a key is there. */
+  /** Loads the active user's key from the vault, unless a key is loaded already. */
   async load(): Promise<void> {
     if (this.key) return;
     const { passwords } = await getCredentialsFromKeyStore();
@@ -58,20 +58,20 @@ export const keySession = {
   },
 };
 
-/** For `SDKAuthProvider` only. Everybody else calls a transition of `session.ts`. */
+/** For `SDKAuthProvider` only. Other code calls a transition in `session.ts`. */
 export function setKeySessionFlag(on: boolean): void {
   isKeySession = on;
 }
 
 let sessionNumber = 0;
 
-/** For slow work: the returned function tells whether the session in which the work began is still the current one. */
+/** Call before async work. The returned function tells whether the session is still the same one. */
 export function watchSession(): () => boolean {
   const watched = sessionNumber;
   return () => sessionNumber === watched;
 }
 
-/** Somebody signs in or out: every `watchSession` so far turns false. */
+/** Called on sign-in and sign-out: every function that `watchSession` has returned now returns false. */
 export function invalidateSession(): void {
   sessionNumber++;
 }

@@ -9,21 +9,22 @@ import { userIdOf } from 'src/foundation/userInfo';
 import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from './accountStore';
 import { createSerialQueue } from './serialQueue';
 
-// Whose key this device signs in with. The accounts hold the keys; here stands which user's is in use, and whose are
-// marked: those are deleted at the next start, "Add account" or switch, and sign nobody in until then. Only this file
-// writes these entries. `AUTH_PERSISTENCE_ENABLED` goes with the user in use; nothing is decided by it.
+// Persists which user's key is active on this device, and whose keys are marked for deletion; the keys
+// themselves are in `accountStore.ts`. A marked key can't sign in, and is deleted at the next launch, "Add
+// account" or account switch. Only this file writes these entries. `AUTH_PERSISTENCE_ENABLED` is kept in step
+// with the active user, but no logic depends on it.
 
 const { disableKeypairOnNextSession, tokenUserKyridToDelete } = LocalStorageKey;
 const enqueue = createSerialQueue();
 
-/** One user id is stored as such, several (two sign-outs during an outage) as a list; none means the key in use. */
-async function readMarks(): Promise<string[]> {
+/** The entry is one user id, or a list (two sign-outs during an outage). Without it, the active user is meant. */
+async function readDeletionMarks(): Promise<string[]> {
   if (!(await readStored<boolean>(disableKeypairOnNextSession))) return [];
   const marked = await readStored<string | string[]>(tokenUserKyridToDelete);
   return [marked || (await getUserKyridFromAsyncStorage())].flat().filter(Boolean);
 }
 
-async function writeMarks(users: string[]): Promise<void> {
+async function writeDeletionMarks(users: string[]): Promise<void> {
   if (users.length) {
     await storeData(tokenUserKyridToDelete, users.length > 1 ? users : users[0]);
     await storeData(disableKeypairOnNextSession, true);
@@ -33,83 +34,84 @@ async function writeMarks(users: string[]): Promise<void> {
   }
 }
 
-const marksOfOthers = async (userId: string) => (await readMarks()).filter((marked) => marked !== userId);
+const deletionMarksExcept = async (userId: string) =>
+  (await readDeletionMarks()).filter((marked) => marked !== userId);
 
-async function makeActive(userId: string): Promise<void> {
+async function storeActiveUser(userId: string): Promise<void> {
   await storeData(AUTH_PERSISTENCE_USER_KYRID, userId);
   await storeData(AUTH_PERSISTENCE_ENABLED, true);
 }
 
-async function forgetActive(keepAnswers = false): Promise<void> {
-  const marked = await readMarks();
-  if (keepAnswers) await deleteData(AUTH_PERSISTENCE_ENABLED);
-  else await forgetAnswers();
+async function clearActiveUser(keepPromptResponse = false): Promise<void> {
+  const marked = await readDeletionMarks();
+  if (keepPromptResponse) await deleteData(AUTH_PERSISTENCE_ENABLED);
+  else await resetAutomaticSignInPrompt();
   await deleteData(AUTH_PERSISTENCE_USER_KYRID);
-  if (marked.length) await writeMarks(marked);
+  if (marked.length) await writeDeletionMarks(marked);
   else await deleteData(disableKeypairOnNextSession);
 }
 
-/** The user whose key is in use on this device; "" when there is none. */
+/** The id of the user whose key is active on this device, or "". */
 export async function getUserKyridFromAsyncStorage(): Promise<string> {
   return (await readStored<string>(AUTH_PERSISTENCE_USER_KYRID)) ?? '';
 }
 
-/** The account whose key is in use. */
+/** The account whose key is active. */
 export async function getCurrentPassword(): Promise<AccountRecord | undefined> {
   const active = await getUserKyridFromAsyncStorage();
   if (!active) return undefined;
   return (await getCredentialsFromKeyStore()).passwords.find(({ token }) => userIdOf(token) === active);
 }
 
-/** This user's key signs from now on, or at the next start. A marked one is left to its deletion. */
+/** Makes this user's key the active one, unless it is marked for deletion. */
 export const makeActiveKeyUser = (userId: string): Promise<void> =>
   enqueue(async () => {
-    if (!(await readMarks()).includes(userId)) await makeActive(userId);
+    if (!(await readDeletionMarks()).includes(userId)) await storeActiveUser(userId);
   });
 
 /** Makes this user's key the active one and removes its deletion mark. */
-export const keepKeyOf = (userId: string): Promise<void> =>
+export const activateAndUnmarkKey = (userId: string): Promise<void> =>
   enqueue(async () => {
-    await writeMarks(await marksOfOthers(userId));
-    await makeActive(userId);
+    await writeDeletionMarks(await deletionMarksExcept(userId));
+    await storeActiveUser(userId);
   });
 
 export const markKeyForDeletion = (userId: string): Promise<void> =>
   enqueue(async () => {
-    await writeMarks([...(await marksOfOthers(userId)), userId]);
+    await writeDeletionMarks([...(await deletionMarksExcept(userId)), userId]);
     if ((await getUserKyridFromAsyncStorage()) === userId) await storeData(AUTH_PERSISTENCE_ENABLED, false);
   });
 
-/** This user has no key on this device any more. What is remembered of others stays. */
-export const forgetKeyUser = (userId: string, { keepAnswers = false } = {}): Promise<void> =>
+/** Call when a user's key has left the device. Other users' entries are kept. */
+export const clearKeyUser = (userId: string, { keepPromptResponse = false } = {}): Promise<void> =>
   enqueue(async () => {
-    await writeMarks(await marksOfOthers(userId));
+    await writeDeletionMarks(await deletionMarksExcept(userId));
     const active = await getUserKyridFromAsyncStorage();
-    if (!active || active === userId) await forgetActive(keepAnswers);
+    if (!active || active === userId) await clearActiveUser(keepPromptResponse);
   });
 
-/** Nobody's key is in use any more. The keys stay, and so do the marks. */
-export const deleteAuthPersistence = (): Promise<void> => enqueue(forgetActive);
+/** Clears the active user. Keys and deletion marks are kept. */
+export const deleteAuthPersistence = (): Promise<void> => enqueue(clearActiveUser);
 
-/** Resets the answers to the automatic sign-in offer, which don't apply to the next user. */
-export async function forgetAnswers(): Promise<void> {
+/** Resets the user's response to the automatic sign-in prompt, so that the next user is prompted too. */
+export async function resetAutomaticSignInPrompt(): Promise<void> {
   await deleteData(AUTH_PERSISTENCE_DIALOG);
   await deleteData(AUTH_PERSISTENCE_ENABLED);
 }
 
-/** The accounts whose key is marked for deletion and still here. */
-export async function getMarkedAccounts(): Promise<AccountRecord[]> {
-  const marked = await enqueue(readMarks);
+/** The accounts whose key is marked for deletion and still on the device. */
+export async function getAccountsMarkedForKeyDeletion(): Promise<AccountRecord[]> {
+  const marked = await enqueue(readDeletionMarks);
   if (!marked.length) return [];
   const { passwords } = await getAccountsIfReadable();
   return passwords.filter(({ token, private_key }) => private_key && marked.includes(userIdOf(token)));
 }
 
-export const isKeyMarked = async (userId: string): Promise<boolean> =>
-  (await enqueue(readMarks)).includes(userId);
+export const isKeyMarkedForDeletion = async (userId: string): Promise<boolean> =>
+  (await enqueue(readDeletionMarks)).includes(userId);
 
-/** This user's account with its key, unless the key is marked for deletion or there is none. */
+/** This user's account, if it has a key that is not marked for deletion. */
 export async function getAccountWithKey(claims?: TokenClaims): Promise<AccountRecord | undefined> {
   const record = findAccount(await getAccountsIfReadable(), claims);
-  return record?.private_key && !(await isKeyMarked(userIdOf(record.token))) ? record : undefined;
+  return record?.private_key && !(await isKeyMarkedForDeletion(userIdOf(record.token))) ? record : undefined;
 }

@@ -27,8 +27,8 @@ import {
 export type Fetch = (input: string | URL | Request, options?: RequestInit) => Promise<Response>;
 
 /**
- * A text body goes in as bytes: given as text it would bring a content type of its own, which would be signed in place
- * of the JSON that our services expect.
+ * Encodes a string body as bytes. For a string, `Request` would add `text/plain`, which would then be signed
+ * instead of the JSON content type that the services expect.
  */
 export function toRequest(input: string | URL | Request, options: RequestInit = {}): Request {
   if (input instanceof Request) return input;
@@ -39,18 +39,18 @@ export function toRequest(input: string | URL | Request, options: RequestInit = 
   });
 }
 
-/** Renews the security token of a browser sign-on before it runs out. */
+/** Refreshes a browser sign-on's security token before it expires. */
 export class TokenRefreshHandler {
   private readonly session = BrowserSession.current;
 
-  /** Resolves to whether the token had to be renewed. */
-  async tryRefresh(deliver: (request: Request) => Promise<Response>): Promise<boolean> {
+  /** Resolves to whether the token was refreshed. */
+  async tryRefresh(send: (request: Request) => Promise<Response>): Promise<boolean> {
     const { session } = this;
     if (!session.isSecurityTokenAlive()) throw new NotSentError('Session has expired.');
     if (!session.isTokenAboutToExpire()) return false;
     try {
       const host = regionalHost('authentication', session.getHomeRegionName());
-      const response = await deliver(
+      const response = await send(
         toRequest(`https://${host}/v1/authentication/refresh/`, {
           method: 'POST',
           headers: { [CONTENT_TYPE]: JSON_CONTENT_TYPE },
@@ -66,15 +66,15 @@ export class TokenRefreshHandler {
   }
 }
 
-/** Milliseconds after which a request has failed. By itself, a phone waits for a silent server forever. */
+/** React Native's `fetch` has no timeout of its own. */
 const REQUEST_TIMEOUT_MS = 60_000;
 
-/** Signs and sends, for the user it was made for. Whether the key or the token signs is decided per request. */
+/** Signs and sends requests for the user it was created for. Chooses between key and token per request. */
 export class KYRClient {
   private readonly tokenRefreshHandler = new TokenRefreshHandler();
   private readonly owner = new ClientOwner();
 
-  /** Without an authorizer it signs in a key session only; with a key of its own, always with that one. */
+  /** Without `authorizer` it can sign only in a key session. With `ownKey` it always signs with that key. */
   constructor(
     private readonly authorizer?: SignedRequestAuthorizer,
     private readonly ownKey?: SigningKey,
@@ -95,8 +95,8 @@ export class KYRClient {
 
   private async prepareToken(): Promise<void> {
     this.owner.assertMaySignAs(BrowserSession.current.identityToken);
-    const deliver = (refresh: Request) => this.deliverAuthenticatedHttp(refresh, false);
-    const wasRefreshed = await this.tokenRefreshHandler.tryRefresh(deliver);
+    const send = (refresh: Request) => this.deliverAuthenticatedHttp(refresh, false);
+    const wasRefreshed = await this.tokenRefreshHandler.tryRefresh(send);
     // The user may have signed out during the round trip.
     if (wasRefreshed) this.owner.assertMaySignAs(BrowserSession.current.identityToken);
   }

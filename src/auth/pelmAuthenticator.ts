@@ -9,13 +9,13 @@ import { authConstants } from './constants';
 import { type Fetch, KYRClient } from './kyrClient';
 import { generateKeyPair, SignedRequestAuthorizer, str2ab, toBase64 } from './signing';
 
-/** Encodes what would break a query value, and leaves ordinary names and addresses as they are. */
+/** Encodes only what would break a query value; unlike `encodeURIComponent` it keeps "@" and "/". */
 const encodeQueryValue = (value: string): string =>
   value.replace(/[%&#+="'`]|[^\x21-\x7e]+/g, (part) =>
     Array.from(str2ab(part), (byte) => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join(''),
   );
 
-/** The browser sign-on: from the address of its first page to the tokens, and out again. */
+/** The browser sign-on: builds the sign-on and logout URLs, and reads the tokens from the redirect. */
 export class PelmAuthenticator {
   private static instance?: PelmAuthenticator;
 
@@ -35,7 +35,7 @@ export class PelmAuthenticator {
   private nonce = '';
   private exportedPublicKey = '';
   private authorizer?: SignedRequestAuthorizer;
-  /** The user's identity domain: its address, or the id from which that follows. */
+  /** The identity domain's URL, or the id from which the URL is built. */
   private vumaInstanceId?: string;
 
   async init(): Promise<void> {
@@ -64,9 +64,9 @@ export class PelmAuthenticator {
     return toBase64(str2ab(JSON.stringify({ ...jwk, kid: `pubkey-${this.nonce}` })).buffer);
   }
 
-  /** The address of the sign-on page, with what is known of the user filled in. */
+  /** The sign-on page's URL. The arguments prefill its form. */
   buildPelmUrl(tenant = '', provider = '', username = '', domain = ''): string {
-    const always = [
+    const fixedParams = [
       ['action', 'login'],
       ['client_id', 'iaas_console'],
       ['redirect_uri', this.getRedirectUrl()],
@@ -75,10 +75,12 @@ export class PelmAuthenticator {
       ['scope', 'openid'],
       ['public_key', this.exportedPublicKey],
     ];
-    const known = Object.entries({ tenant, provider, domain, username })
+    const prefillParams = Object.entries({ tenant, provider, domain, username })
       .filter(([, value]) => value)
       .map(([name, value]) => [name, encodeQueryValue(value)]);
-    const query = [...always, ...known].map(([name = '', value = '']) => this.appendUrlParam(name, value));
+    const query = [...fixedParams, ...prefillParams].map(([name = '', value = '']) =>
+      this.appendUrlParam(name, value),
+    );
     return `https://${hosts.signOn}/v1/oauth2/authorize?${query.join('')}`;
   }
 
@@ -86,15 +88,15 @@ export class PelmAuthenticator {
     return `&${name}=${value}`;
   }
 
-  /** The last value that the URL gives for a name, in its query or its fragment, as it stands there. */
+  /** The parameter's last value in the query or fragment, not decoded. */
   extractUrlParam(url: string, name: string): string {
-    const found = [...url.matchAll(/[?&#]([^=#]+)=([^&#]*)/g)].findLast(([, given]) => given === name);
+    const found = [...url.matchAll(/[?&#]([^=#]+)=([^&#]*)/g)].findLast(([, key]) => key === name);
     return found?.[2] ?? '';
   }
 
   /**
-   * Tells whether the sign-on has landed, and takes its tokens if so. The page that asks has made sure that the URL
-   * is one of the console's. The URL holds the tokens, so it must not reach a log.
+   * Returns whether this URL is the sign-on's final redirect, and stores its tokens if so. The caller must
+   * check the origin first. The URL contains the tokens, so never log it.
    */
   isPELMLandingPage(url: string): boolean {
     const identity = this.extractUrlParam(url, 'id_token');
@@ -103,7 +105,7 @@ export class PelmAuthenticator {
     let claims: TokenClaims;
     try {
       claims = decodeIdentityToken(identity);
-      // Tokens of another sign-on than the one that this page began are not for us.
+      // Reject tokens that were issued for a different sign-on attempt.
       if (claims.nonce !== undefined && claims.nonce !== this.nonce) return false;
       this.session.saveToken(security);
     } catch {
@@ -126,7 +128,7 @@ export class PelmAuthenticator {
     });
   }
 
-  /** Signs as the user of this sign-on. A new client each time, because a client ends with the session it was made in. */
+  /** Signs as the user of this sign-on. Not cached, because a client stops working when its session ends. */
   getFetchApi(): Fetch {
     if (!this.authorizer) throw new Error('Did you forgot to call initializeFetchApi first?');
     return new KYRClient(this.authorizer).fetch;
@@ -159,7 +161,7 @@ export class PelmAuthenticator {
     }
   }
 
-  /** The page on which the identity domain signs the user out; "" for a user without a known domain. */
+  /** The identity domain's logout URL, or "" if the user has no known domain. */
   getVUMALogoutUrl(): string {
     const { vumaInstanceId } = this;
     if (!vumaInstanceId) return '';
@@ -170,7 +172,7 @@ export class PelmAuthenticator {
     return `${address}/oauth2/v1/userlogout${domain ? `?domain=${encodeQueryValue(domain)}` : ''}`;
   }
 
-  /** Where the last user's browser session ends; "" when nobody has signed in or their region is unknown. */
+  /** The logout URL for the last user's browser session, or "" if the tenancy or region is unknown. */
   async getRegionalLogoutUrl(): Promise<string> {
     const claims = this.getIdentityToken();
     const tenant = (await readStored<string>(LocalStorageKey.LastTenantName)) || claims?.tenant_name;

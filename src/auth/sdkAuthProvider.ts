@@ -5,17 +5,17 @@ import { getCurrentPassword } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { SDKHttpClient } from './sdkHttpClient';
 
-/** The one argument with which service clients are made. */
+/** The constructor argument of the SDK's service clients. */
 export interface SDKAuthParam {
   httpClient: SDKHttpClient;
 }
 
-/** The credentials of the account that is signed in, and the two switches that hold for the whole run. */
+/** The signed-in account's credentials, and the app-wide key-session and active-user flags. */
 export class SDKAuthProvider {
   private static instance?: SDKAuthProvider;
   private static isAnyActiveUser?: boolean;
 
-  /** With a record, that account's key signs from now on. */
+  /** With a record, loads that account's key and starts a key session. */
   static async getInstance(record?: AccountRecord): Promise<SDKAuthProvider> {
     SDKAuthProvider.instance ??= new SDKAuthProvider();
     const { instance } = SDKAuthProvider;
@@ -24,13 +24,13 @@ export class SDKAuthProvider {
     return instance;
   }
 
-  /** Forgets the credentials. The switches stay. */
+  /** Clears the credentials but not the flags. */
   static clearInstance(): void {
     ActiveAccount.current = new ActiveAccount();
     SDKAuthProvider.instance = undefined;
   }
 
-  /** Forgets the browser sign-on too. */
+  /** Also clears the browser sign-on. */
   static clearTokens(): void {
     PelmAuthenticator.clearInstance();
     SDKAuthProvider.clearInstance();
@@ -41,7 +41,7 @@ export class SDKAuthProvider {
     setKeySessionFlag(on === true);
   }
 
-  /** Whether a session runs behind the screens of the launch stack. */
+  /** Whether a signed-in session is open. */
   static getIsAnyActiveUser = (): boolean | undefined => SDKAuthProvider.isAnyActiveUser;
   static setIsAnyActiveUser(active: boolean): void {
     SDKAuthProvider.isAnyActiveUser = active;
@@ -55,11 +55,11 @@ export class SDKAuthProvider {
 
   async fetchNewSecureContent(record: AccountRecord): Promise<void> {
     this.account.use(await importKeyOf(record));
-    // Credentials that were dropped while the key was read are not to sign after all.
+    // Don't start a key session if the credentials were cleared while the key was being imported.
     if (this.account === ActiveAccount.current) setKeySessionFlag(true);
   }
 
-  /** The id of the key that this device signs in with, looked up while none is loaded. */
+  /** The loaded key's id, or the active user's stored one if no key is loaded. */
   async getActiveUserKeyIdFromKeyStore(): Promise<string | undefined> {
     return this.account.key?.keyId ?? (await getCurrentPassword())?.keyId;
   }
@@ -82,7 +82,7 @@ export class SDKAuthProvider {
 
 export const fingerprintOf = (key?: { keyId?: string }): string => key?.keyId?.split('/').pop() ?? '';
 
-/** The claims of whoever is signed in, by key or through the browser. */
+/** The signed-in user's claims, in both key and browser sessions. */
 export async function fetchTokenDetails(): Promise<TokenClaims | undefined> {
   const provider = await SDKAuthProvider.getInstance();
   const claims = keySession.on ? provider.getToken() : PelmAuthenticator.getInstance().getIdentityToken();

@@ -10,7 +10,7 @@ interface SDKRequest {
   body?: BodyInit | null;
 }
 
-/** The HTTP client of the SDK's service clients. It signs only for the user who was signed in when it was made. */
+/** The HTTP client of the SDK's service clients. It signs only for the user who was signed in at its creation. */
 export class SDKHttpClient {
   static getInstance(): SDKHttpClient {
     return new SDKHttpClient();
@@ -22,7 +22,7 @@ export class SDKHttpClient {
     return this.fetchClient(toRequest(removeUnwantedChars(uri), options));
   }
 
-  /** For requests that go out under their URL as it is. */
+  /** Unlike `send`, doesn't normalize the URL. */
   getFetchApi(): Fetch {
     return this.fetchClient;
   }

@@ -13,37 +13,37 @@ import { addStoreSection, store } from 'src/foundation/store';
 import { NotSentError } from 'src/sdk/common';
 import { completeSignOut, PelmAuthenticator, SDKAuthProvider, SDKHttpClient } from '.';
 
-/** Takes whatever is rightly signed. */
-const anything: Service = { host: 'any.kyr.example', guard: signed, routes: { '/*': () => ({}) } };
+/** Accepts any correctly signed request. */
+const signedService: Service = { host: 'any.kyr.example', guard: signed, routes: { '/*': () => ({}) } };
 
 let cloud: Cloud;
 beforeEach(() => {
-  cloud = new Cloud([...signOn, ...identityDomain, anything]);
+  cloud = new Cloud([...signOn, ...identityDomain, signedService]);
   SDKAuthProvider.clearTokens();
   SDKAuthProvider.setKeySession(false);
 });
 
-const ask = (path = '', init: Partial<Parameters<SDKHttpClient['send']>[0]> = {}) =>
+const send = (path = '', init: Partial<Parameters<SDKHttpClient['send']>[0]> = {}) =>
   SDKHttpClient.getInstance().send({ uri: `https://any.kyr.example${path}`, method: 'GET', ...init });
 
 test('every kind of request is signed as it is sent', async () => {
   await signOnAs(cloud, 'tom');
-  const answers = [
-    await ask('/20160918/instances', { headers: { 'if-match': '', 'hxr-request-id': 'mine' } }),
-    await ask('/instances?compartmentId=x&&name=%2F a é&'),
-    await ask('/n/ns/b/bucket/o/a%20name', { method: 'DELETE' }),
-    await ask('/tags', { method: 'DELETE', body: '[1]' }),
-    await ask('/empty', { method: 'POST' }),
-    await ask('/text', {
+  const responses = [
+    await send('/20160918/instances', { headers: { 'if-match': '', 'hxr-request-id': 'mine' } }),
+    await send('/instances?compartmentId=x&&name=%2F a é&'),
+    await send('/n/ns/b/bucket/o/a%20name', { method: 'DELETE' }),
+    await send('/tags', { method: 'DELETE', body: '[1]' }),
+    await send('/empty', { method: 'POST' }),
+    await send('/text', {
       method: 'PUT',
       body: '\uFEFF{"name":"é 漢"}',
       headers: { 'content-type': 'text/x' },
     }),
-    await ask('/n/ns/b/bucket/o/bytes', { method: 'PATCH', body: Uint8Array.of(0xff, 0, 0xfe) }),
-    // A URL of a caller's own goes out as it is.
+    await send('/n/ns/b/bucket/o/bytes', { method: 'PATCH', body: Uint8Array.of(0xff, 0, 0xfe) }),
+    // `getFetchApi` doesn't normalize the URL.
     await SDKHttpClient.getInstance().getFetchApi()('https://any.kyr.example/raw?a=1', { method: 'GET' }),
   ];
-  expect(answers.map(({ status }) => status)).toEqual(Array(8).fill(200));
+  expect(responses.map(({ status }) => status)).toEqual(Array(8).fill(200));
   const seen = cloud.seen('any.kyr.example/*');
   expect(seen.map(({ url, body }) => `${url.pathname}${url.search} ${body.toString('hex')}`)).toEqual([
     '/20160918/instances/ ',
@@ -68,12 +68,12 @@ test('every kind of request is signed as it is sent', async () => {
 });
 
 test.each([
-  // Seconds left, the requests that go out, and how it ends.
+  // Token lifetime, requests sent, and the resulting status or error.
   [601, ['/a/'], 200],
   [600, ['/v1/authentication/refresh/', '/a/'], 200],
   [60, [], 'Failed to perform fetch Session has expired.'],
-])('a token with %s seconds left', async (lifetime, paths, end) => {
-  // Only the clock stands still: timers and cryptography go on.
+])('a token with %s seconds left', async (lifetime, paths, result) => {
+  // Freeze only the clock: timers and WebCrypto must keep running.
   jest.useFakeTimers({
     now: 1_800_000_000_000,
     doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'setTimeout'],
@@ -84,11 +84,11 @@ test.each([
   const before = cloud.requests.length;
   tokens(cloud).lifetime = 3600;
   expect(
-    await ask('/a').then(
+    await send('/a').then(
       ({ status }) => status,
       ({ message }) => message,
     ),
-  ).toBe(end);
+  ).toBe(result);
   const seen = cloud.requests.slice(before);
   expect(seen.map(({ path }) => path)).toEqual(paths);
   const latest = PelmAuthenticator.getInstance().getRawSecurityToken() as string;
@@ -106,7 +106,7 @@ test("the feature flag adds no-cache headers to a load balancer's deletion", asy
       type: ACTIONS.AddFeatureFlags,
       payload: { featureFlags: { handleDeletionWithHeaders } },
     });
-    await ask('/loadbalancers/a', { method: 'DELETE', headers: { 'if-match': 'mine' } });
+    await send('/loadbalancers/a', { method: 'DELETE', headers: { 'if-match': 'mine' } });
     const { headers } = cloud.requests.at(-1) ?? {};
     seen.push(['cache-control', 'if-none-match', 'if-match'].map((name) => headers?.[name]));
   }
@@ -116,12 +116,12 @@ test("the feature flag adds no-cache headers to a load balancer's deletion", asy
   ]);
 });
 
-test('a refused refresh keeps the old token and holds the request back', async () => {
+test('a failed refresh keeps the old token and does not send the request', async () => {
   tokens(cloud).lifetime = 300;
   await signOnAs(cloud, 'tom');
   const token = PelmAuthenticator.getInstance().getRawSecurityToken();
   cloud.disturb('/v1/authentication/refresh', { status: 503 });
-  await expect(ask('/a')).rejects.toThrow(
+  await expect(send('/a')).rejects.toThrow(
     'Failed to perform fetch Failed to refresh token. Error: Status: "503", StatusText: ""',
   );
   expect(cloud.seen('any.kyr.example/*')).toEqual([]);
@@ -131,7 +131,7 @@ test('a refused refresh keeps the old token and holds the request back', async (
 test('a request that waited for a refresh is not sent after a sign-out', async () => {
   tokens(cloud).lifetime = 300;
   await signOnAs(cloud, 'tom');
-  const request = ask('/a');
+  const request = send('/a');
   completeSignOut();
   await expect(request).rejects.toThrow('The user has left the session.');
   expect(cloud.seen('any.kyr.example/*')).toEqual([]);
@@ -142,13 +142,13 @@ test('an unanswered request times out', async () => {
   cloud.disturb('/silent', { hold: true });
   const { timeout } = AbortSignal;
   const limit = jest.spyOn(AbortSignal, 'timeout').mockImplementation(() => timeout(10));
-  await expect(ask('/silent')).rejects.toThrow('timeout');
+  await expect(send('/silent')).rejects.toThrow('timeout');
   expect(limit).toHaveBeenCalledWith(60_000);
   limit.mockRestore();
 });
 
 test("a client made while signed out cannot sign with a later sign-on's token", async () => {
-  await expect(ask()).rejects.toThrow('Failed to perform fetch Session has expired.');
+  await expect(send()).rejects.toThrow('Failed to perform fetch Session has expired.');
   const early = SDKHttpClient.getInstance().getFetchApi();
   await signOnAs(cloud, 'tom');
   await expect(early('https://any.kyr.example')).rejects.toThrow(NotSentError);
@@ -162,18 +162,18 @@ test("only tokens with this sign-on's nonce are accepted", async () => {
   expect([key.kid, key.d]).toEqual([`pubkey-${query.get('nonce')}`, undefined]);
 
   const [tom] = people(cloud) as [Person];
-  const landing = (identity: string, security = identityToken(cloud, tom)) =>
+  const redirectUrl = (identity: string, security = identityToken(cloud, tom)) =>
     `https://console.kyr.example/#id_token=${identity}&security_token=${security}`;
-  const lands = (url: string) => authenticator.isPELMLandingPage(url);
-  expect(lands('https://console.kyr.example/#id_token=x')).toBe(false);
-  expect(lands(landing(identityToken(cloud, tom, 'another')))).toBe(false);
-  expect(lands(landing(identityToken(cloud, tom), 'no.token'))).toBe(false);
+  const isAccepted = (url: string) => authenticator.isPELMLandingPage(url);
+  expect(isAccepted('https://console.kyr.example/#id_token=x')).toBe(false);
+  expect(isAccepted(redirectUrl(identityToken(cloud, tom, 'another')))).toBe(false);
+  expect(isAccepted(redirectUrl(identityToken(cloud, tom), 'no.token'))).toBe(false);
   expect([authenticator.getIdentityToken(), authenticator.getRawSecurityToken()]).toEqual([
     undefined,
     undefined,
   ]);
-  expect(lands(landing(identityToken(cloud, tom)))).toBe(true);
-  expect(lands(landing(identityToken(cloud, tom, query.get('nonce') ?? '')))).toBe(true);
+  expect(isAccepted(redirectUrl(identityToken(cloud, tom)))).toBe(true);
+  expect(isAccepted(redirectUrl(identityToken(cloud, tom, query.get('nonce') ?? '')))).toBe(true);
 });
 
 test('prefill values are percent-encoded in the sign-on URL', () => {
@@ -205,10 +205,10 @@ test.each([
     `tenant=summit&${redirect}`,
   ],
   ['noor', 'https://noor.identity-domains.kyr.example/oauth2/v1/userlogout', `tenant=harbour&${redirect}`],
-])('%s signs out at the right places', async (name, domain, query) => {
+])('builds the logout URLs for %s', async (name, domain, query) => {
   await signOnAs(cloud, name);
   const authenticator = PelmAuthenticator.getInstance();
-  // The landing looks the domain up in the background.
+  // `isPELMLandingPage` looks the domain up in the background.
   await waitFor(() => expect(authenticator.getVUMALogoutUrl()).toBe(domain));
   expect(await authenticator.getRegionalLogoutUrl()).toBe(
     `https://login.de-fra-1.kyr.example/v1/logout?${query}`,

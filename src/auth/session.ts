@@ -1,6 +1,7 @@
 /**
- * The session's transitions. Only this file sets the key-session and active-user flags, and only this file drops the
- * credential provider and the browser sign-on. Screens and the rest of `src/auth` say what happened by calling one.
+ * The session's transitions. Only this file sets the key-session and active-user flags and clears the
+ * credential provider and the browser sign-on. Screens and the rest of `src/auth` call these functions
+ * instead.
  */
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
@@ -9,46 +10,46 @@ import { deleteAuthPersistence, getUserKyridFromAsyncStorage, makeActiveKeyUser 
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { SDKAuthProvider } from './sdkAuthProvider';
 
-/** From now on the browser sign-on signs, if there is one. The key stays on the device. */
+/** Falls back to the browser sign-on's token, if there is one. The key stays on the device. */
 export function unloadKey(): void {
   SDKAuthProvider.setKeySession(false);
   SDKAuthProvider.clearInstance();
 }
 
-/** Resolves when the web view's cookies are gone too; everything else is forgotten at once. */
-function forgetCredentials(): Promise<void> {
+/** Clears the credentials synchronously. Resolves when the web view's cookies are cleared too. */
+function clearCredentials(): Promise<void> {
   invalidateSession();
   unloadKey();
   return PelmAuthenticator.clearInstance();
 }
 
-/** The main navigator has let the signed-in user in. */
+/** Called when the main navigator has loaded the signed-in user's session. */
 export const markSessionOpen = (): void => SDKAuthProvider.setIsAnyActiveUser(true);
 
-/** Only the launch stack is shown: the app has just started, or the user was turned away. */
+/** Called when only the launch stack is shown: at launch, or after a sign-in was rejected. */
 export const markSessionClosed = (): void => SDKAuthProvider.setIsAnyActiveUser(false);
 
-/** The sign-on page opens. A cookie left by the previous user would sign that user in again without a password. */
+/** Called when the sign-on page opens. The previous user's cookie would sign them in without a password. */
 export function beginSignOn(): Promise<void> {
   markSessionClosed();
-  return forgetCredentials();
+  return clearCredentials();
 }
 
-/** A new user is signing in, and no key of an earlier session may sign. Returns that session's `watchSession`. */
+/** Unloads the previous session's key before a new user signs in. Returns the new session's `watchSession`. */
 export function startNewSession(): () => boolean {
   invalidateSession();
   unloadKey();
   return watchSession();
 }
 
-/** This account's key signs from now on, and at the next start. Rejects when the key can't be imported. */
+/** Signs with this account's key from now on and at the next launch. Rejects if it can't be imported. */
 export async function loadKey(record: AccountRecord): Promise<void> {
   const isSessionCurrent = watchSession();
   await SDKAuthProvider.getInstance(record);
   if (isSessionCurrent()) await makeActiveKeyUser(userIdOf(record.token));
 }
 
-/** Stops signing with this key, or without `keyId` with any key of this user. Another user's session is left alone. */
+/** Stops signing with this key or, without `keyId`, any key of this user. Ignores another user's session. */
 export async function endKeySession(userId: string, keyId?: string): Promise<void> {
   const account = ActiveAccount.current;
   if (!account.key && !keySession.on) return;
@@ -58,35 +59,35 @@ export async function endKeySession(userId: string, keyId?: string): Promise<voi
   unloadKey();
 }
 
-/** The launch page has timed out. A key check that ends later changes nothing. */
-export const abandonKeySignIn = (): void => void forgetCredentials();
+/** Called when the launch page times out, so that a late key check has no effect. */
+export const abandonKeySignIn = (): void => void clearCredentials();
 
-/** The key of the account to switch to was refused. The only way on is the sign-on page. */
+/** Called when the target account's key is rejected. The user has to sign in through the browser. */
 export const abandonSwitch = (): void => void startNewSession();
 
 /**
- * The user is leaving: the session's clients send nothing more, and a key that is still being made is discarded. The
- * credentials stay until `completeSignOut`, to sign the last metrics and the deletion of the key.
+ * Starts a sign-out or account switch: existing clients stop sending, and a key that is still being created
+ * is discarded. The credentials stay until `completeSignOut`, to sign the last metrics and the key deletion.
  */
-export const beginLeaving = (): void => invalidateSession();
+export const beginSessionEnd = (): void => invalidateSession();
 
-/** The user leaves for another account. Their key stays on the device, but the next start doesn't sign in with it. */
-export async function leaveKeyBehind(): Promise<void> {
-  beginLeaving();
+/** Before signing in to another account: keeps the key on the device, but the next launch won't use it. */
+export async function deactivateKey(): Promise<void> {
+  beginSessionEnd();
   await deleteAuthPersistence();
   unloadKey();
 }
 
-/** Another account was chosen while no session is open. Whatever the previous user left behind is dropped. */
-export const discardPreviousSession = (): void => void forgetCredentials();
+/** Called when another account is chosen while no session is open. */
+export const discardPreviousSession = (): void => void clearCredentials();
 
-/** The logout has ended: nobody is signed in, and nothing is left that could sign. */
+/** Called when the logout has finished. */
 export function completeSignOut(): void {
   markSessionClosed();
-  void forgetCredentials();
+  void clearCredentials();
 }
 
-/** The previous user's logout has ended, and the key that `setAuthForSwitch` loaded goes on signing. */
+/** Called when the previous user's logout has finished. Keeps the key that `setAuthForSwitch` loaded. */
 export function completeSwitch(): void {
   void PelmAuthenticator.clearInstance();
   SDKAuthProvider.setKeySession(true);

@@ -14,25 +14,26 @@ import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } fro
 import { AuthAccountType } from './constants';
 import { checkKey, clearKeyStorage } from './keyCheck';
 import { ActiveAccount, keySession, watchSession } from './keySession';
-import { getAccountWithKey, isKeyMarked, makeActiveKeyUser } from './keyUser';
+import { getAccountWithKey, isKeyMarkedForDeletion, makeActiveKeyUser } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { loadKey, startNewSession, unloadKey } from './session';
 import { deleteMarkedKeys, unpairDevice } from './unpairing';
 
 /**
- * To be awaited when a browser sign-on has landed, before the main navigator shows: the new session signs, and no key
- * of an earlier one. The user's own key, if this device has one, takes over at the next start.
+ * Await this after a browser sign-on, before rendering the main navigator, so that no earlier session's key
+ * signs its requests. If the user has a key on this device, it is used from the next launch.
  */
-export async function settleSignOn(): Promise<void> {
-  // Not `startNewSession`: this one began with `beginSignOn`, and the landing has a request under way already.
+export async function completeSignOn(): Promise<void> {
+  // Not `startNewSession`: `beginSignOn` started this session, and `isPELMLandingPage` may have a request in
+  // flight.
   unloadKey();
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
   if (await getAccountWithKey(claims)) await makeActiveKeyUser(userIdOf(claims));
 }
 
 /**
- * When the app comes back to the foreground in a browser session: from now on the signed-in user's own key signs, if
- * this device has one.
+ * When the app returns to the foreground in a browser session, switches to the user's device key if there is
+ * one.
  */
 export async function handleAuthEnabledBackground(): Promise<void> {
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
@@ -45,25 +46,24 @@ export async function handleAuthEnabledBackground(): Promise<void> {
   if (record) await loadKey(record);
 }
 
-/** Signs in with an account's stored key, which was checked before. */
+/** Signs in with an account's stored key. The caller must have checked the key. */
 export async function setAuthForSwitch(record: AccountRecord): Promise<void> {
   startNewSession();
   await loadKey(record);
   await storeData(AUTH_PERSISTENCE_DIALOG, false);
 }
 
-/** Keys are retired after 120 days. The age is rounded to whole days first. */
-export function isKeyDue({ timestamp }: AccountRecord): boolean {
+export function isKeyDueForRotation({ timestamp }: AccountRecord): boolean {
   return (
     timestamp !== undefined && Math.round((Date.now() - timestamp) / DAY_MILLISECONDS) >= KEY_ROTATION_DAYS
   );
 }
 
-/** Whether no browser sign-on ever landed on this install. */
+/** Whether no browser sign-on has ever completed on this install. */
 export const isFreshInstall = (): Promise<boolean> => isNeverSet(AvoidLaunchPages);
 
-/** An early release kept one account, without saying of which kind. */
-async function convertEarlyRecord(): Promise<void> {
+/** An early release stored a single account, without `authAccountType`. */
+async function migrateLegacyRecord(): Promise<void> {
   await changeAccounts(({ usernames, passwords: [record, ...others] }) => {
     if (!record || record.authAccountType || others.length) return undefined;
     const { token, private_key, keyId } = record;
@@ -72,35 +72,35 @@ async function convertEarlyRecord(): Promise<void> {
 }
 
 /**
- * The start of the app with a stored key.
- * - "none": there is no key to sign in with.
- * - "deleted": the key was not wanted any more, or too old.
- * - "refused": the check failed; the reason is in the store.
- * - "abandoned": the launch page gave up waiting, or somebody signed in otherwise. Nothing was changed since.
+ * The result of automatic sign-in at launch.
+ * - "none": there is no stored key.
+ * - "deleted": the key was marked for deletion, too old, or from an earlier install.
+ * - "refused": the key check failed; the error message is in the store.
+ * - "abandoned": the launch page timed out or another sign-in began, and its session was not touched.
  */
 export type KeySignIn = 'none' | 'deleted' | 'signedIn' | 'refused' | 'abandoned';
 
 export async function signInWithStoredKey(): Promise<KeySignIn> {
   const isSessionCurrent = startNewSession();
-  await convertEarlyRecord();
+  await migrateLegacyRecord();
   const [record] = (await getAccountsIfReadable()).passwords;
   const userId = userIdOf(record?.token);
-  const isMarked = await isKeyMarked(userId);
+  const isMarked = await isKeyMarkedForDeletion(userId);
   const deleted = await deleteMarkedKeys();
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
-  const fresh = await isFreshInstall();
-  const isRetired = fresh || isKeyDue(record);
-  if (isRetired) await unpairDevice(fresh ? SETTINGS : HOMEPAGE, record.token);
+  const isNewInstall = await isFreshInstall();
+  const mustDelete = isNewInstall || isKeyDueForRotation(record);
+  if (mustDelete) await unpairDevice(isNewInstall ? SETTINGS : HOMEPAGE, record.token);
   if (!isSessionCurrent()) return 'abandoned';
-  if (isRetired || isMarked) return 'deleted';
+  if (mustDelete || isMarked) return 'deleted';
 
   postAnalytics('SIGNED_IN_USING_AUTH', EventType.PAGE_VIEW_EVENT);
-  // A key that can't be read fails the check.
+  // A key that can't be imported fails the check below.
   await loadKey(record).catch(() => {});
-  const verdict = await checkKey(record);
+  const keyStatus = await checkKey(record);
   if (!isSessionCurrent()) return 'abandoned';
-  if (verdict !== 'registered') {
-    await clearKeyStorage(record, verdict);
+  if (keyStatus !== 'registered') {
+    await clearKeyStorage(record, keyStatus);
     return 'refused';
   }
   UserInfoBasedLoggerClient.getInstance().updateUserInfo(record.token.tenant, userId);

@@ -2,42 +2,39 @@ import { HOMEPAGE } from 'src/foundation/constants';
 import { userIdOf } from 'src/foundation/userInfo';
 import { findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { keySession, watchSession } from './keySession';
-import { getUserKyridFromAsyncStorage, isKeyMarked } from './keyUser';
+import { getUserKyridFromAsyncStorage, isKeyMarkedForDeletion } from './keyUser';
 import { fetchTokenDetails } from './sdkAuthProvider';
-import { beginLeaving, unloadKey } from './session';
-import { retireKey } from './unpairing';
+import { beginSessionEnd, unloadKey } from './session';
+import { markAndDeleteKey } from './unpairing';
 
 /**
- * What a sign-out takes from the signed-in user: "saved" is a key that signs the user in by itself, "unwanted" one that
- * is to be deleted anyway. Where it can't be told, there may be one.
+ * The state of the device key that a sign-out would delete: "saved" if it is used for automatic sign-in,
+ * "unwanted" if it is marked for deletion already. If the vault is unreadable, assumes that there is a key.
  */
-export async function getOwnKey(): Promise<'none' | 'unwanted' | 'saved'> {
+export async function getDeviceKeyState(): Promise<'none' | 'unwanted' | 'saved'> {
   try {
     const claims = await fetchTokenDetails();
     const record = findAccount(await getCredentialsFromKeyStore(), claims);
     if (!record?.private_key && !keySession.on) return 'none';
-    return (await isKeyMarked(userIdOf(claims))) ? 'unwanted' : 'saved';
+    return (await isKeyMarkedForDeletion(userIdOf(claims))) ? 'unwanted' : 'saved';
   } catch {
     return keySession.on ? 'saved' : 'unwanted';
   }
 }
 
-/**
- * The user leaves: a key that is still being made is not kept any more. Returns whether there is one to take back, which
- * `unpairOnSignOut` does.
- */
+/** Returns whether the user has a device key, which the caller then deletes with `unpairOnSignOut`. */
 export async function beginSignOut(): Promise<boolean> {
-  beginLeaving();
-  return (await getOwnKey()) !== 'none';
+  beginSessionEnd();
+  return (await getDeviceKeyState()) !== 'none';
 }
 
 /**
- * The key work of a plain sign-out. The user is signed out also when the key can't be deleted or read now: the next
- * start deletes it instead of signing in with it.
+ * Deletes the user's device key. The sign-out succeeds even if the key can't be read or deleted now: it is
+ * marked, and the next launch deletes it.
  */
 export async function unpairOnSignOut(): Promise<void> {
   const isSessionCurrent = watchSession();
   const claims = await fetchTokenDetails().catch(() => undefined);
-  await retireKey(HOMEPAGE, claims, userIdOf(claims) || (await getUserKyridFromAsyncStorage()));
+  await markAndDeleteKey(HOMEPAGE, claims, userIdOf(claims) || (await getUserKyridFromAsyncStorage()));
   if (isSessionCurrent()) unloadKey();
 }

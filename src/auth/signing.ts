@@ -9,18 +9,18 @@ import {
 } from './constants';
 import { fromPem } from './pem';
 
-/** What a request is signed with. The service finds the public half by the key id. */
+/** The service looks up the public key by `keyId`. */
 export interface SigningKey {
   keyId: string;
   privateKey: CryptoKey;
 }
 
 export interface SigningResult {
-  /** The request that was given, with the headers that signing added. */
+  /** The original request, with the headers that signing added. */
   request: Request;
   signingString: string;
   orderedHeaders: string[];
-  /** What was digested, for the copy that is sent. */
+  /** The body that was hashed, reused for the copy that is sent. */
   body?: ArrayBuffer;
 }
 
@@ -31,18 +31,18 @@ export interface AuthorizationContext {
 
 export interface Authorization extends SigningResult {
   signature: string;
-  /** The copy of the request that is sent, for the signature to be attached to. */
+  /** The copy of the request that gets the signature and is sent. */
   copy: Request;
 }
 
-/** The form in which the services expect a URL of the SDK: the path ends in "/", before a query too. */
+/** Normalizes an SDK URL: the services expect the path to end in "/", even before a query. */
 export function removeUnwantedChars(url: string): string {
   let text = url.replace('&&', '&').replace('?', '/?').replace(/&+$/, '');
   if (!text.includes('?')) text += '/';
   return text.replace(/\?$/, '');
 }
 
-/** Takes the "/" at its end off the URL of an object. What is signed and what is sent both go through here. */
+/** Removes the trailing slash from object storage URLs. Must be applied to both the signed and the sent URL. */
 export function handleSigningSpecialUrls(url: string): string {
   return authConstants.specialUrlsRegex.some((pattern) => pattern.test(url)) ? url.slice(0, -1) : url;
 }
@@ -58,7 +58,10 @@ export async function digestContent(bytes: BufferSource): Promise<string> {
   return toBase64(await crypto.subtle.digest(authConstants.rsaHashAlgorithm, bytes));
 }
 
-/** One line for the target, the host and each header that the request carries; signing adds what is missing. */
+/**
+ * One line each for the request target, the host and every header. Adds missing required headers to
+ * `request`.
+ */
 export async function createSigningString(request: Request): Promise<SigningResult> {
   const { host, pathname, search } = new URL(handleSigningSpecialUrls(request.url));
   const orderedHeaders: string[] = [];
@@ -86,7 +89,7 @@ export async function createSigningString(request: Request): Promise<SigningResu
   return { request, signingString: lines.join('\n'), orderedHeaders, body };
 }
 
-/** A DELETE may carry a body too. It is sent, but the scheme doesn't cover it. */
+/** A DELETE's body is sent, but the signature doesn't cover it. */
 async function unsignedBodyOf(request: Request): Promise<ArrayBuffer | undefined> {
   if (request.method.toLowerCase() !== 'delete') return undefined;
   const body = await request.clone().arrayBuffer();
@@ -118,7 +121,7 @@ export async function signWithKey(request: Request, { keyId, privateKey }: Signi
   return attach(await authorize(request, privateKey), keyId);
 }
 
-/** Signs with the key and the token of a browser sign-on, as they are at the moment of signing. */
+/** Signs with a browser sign-on's key and token. Reads them per request, because the token gets refreshed. */
 export class SignedRequestAuthorizer {
   constructor(
     readonly contextFactory: {
@@ -138,14 +141,14 @@ export class SignedRequestAuthorizer {
   }
 }
 
-/** For a browser sign-on and for automatic sign-in alike. */
+/** Used for both the browser sign-on and automatic sign-in. */
 export function generateKeyPair(): Promise<CryptoKeyPair> {
   const { rsaAlgorithm: name, rsaHashAlgorithm: hash, rsaBits: modulusLength } = authConstants;
   const publicExponent = Uint8Array.of(1, 0, 1);
   return crypto.subtle.generateKey({ name, hash, modulusLength, publicExponent }, true, ['sign', 'verify']);
 }
 
-/** Takes both forms of a PEM key: PKCS#8, and the PKCS#1 that earlier releases stored. */
+/** Accepts PKCS#8, and the PKCS#1 that earlier releases stored. */
 export async function convertPrivateKeyToCryptoKey(pem: string): Promise<CryptoKey> {
   const { rsaAlgorithm: name, rsaHashAlgorithm: hash } = authConstants;
   return crypto.subtle.importKey('pkcs8', fromPem(pem), { name, hash }, true, ['sign']);

@@ -9,14 +9,14 @@ import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { LoggerClient, logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
 import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
-import { deleteRegisteredKey, keyServiceEndpoint, signedByKeyOf } from './apiKeys';
+import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
-import { forgetKeyUser, getMarkedAccounts, markKeyForDeletion } from './keyUser';
+import { clearKeyUser, getAccountsMarkedForKeyDeletion, markKeyForDeletion } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 import { endKeySession, unloadKey } from './session';
 
-// Deleting device keys: at the service, in the vault, and from the session that signs with them.
+// Deletes device keys from the service, the vault and the current session.
 
 const DELETE_KEY = 'API_AUTH_PERSISTENCE_DELETE_KEY';
 
@@ -28,24 +28,24 @@ function reportFailure(caller: string, errorObject: unknown, claims?: TokenClaim
   });
 }
 
-const notRegistered = () => new Error('The key was not registered any more.');
+const notRegisteredError = () => new Error('The key was not registered any more.');
 
 /**
- * Drops the device's copy of a key, and the stored choice to sign in with it. A newer key of the same user stays, and
- * so does the answer that the next session's user gave to the automatic sign-in offer.
+ * Removes a key from the device and clears its user's automatic sign-in entries. Keeps a newer key of the
+ * same user, and the next user's response to the automatic sign-in prompt.
  */
-export async function forgetKey(
+export async function removeLocalKey(
   { token, keyId }: AccountRecord,
   isSessionCurrent: () => boolean,
 ): Promise<void> {
   await deletePrivateKey(userIdOf(token), keyId);
   const stored = findAccount(await getCredentialsFromKeyStore(), token);
-  if (!stored?.private_key) await forgetKeyUser(userIdOf(token), { keepAnswers: !isSessionCurrent() });
+  if (!stored?.private_key) await clearKeyUser(userIdOf(token), { keepPromptResponse: !isSessionCurrent() });
 }
 
 /**
- * Deletes an account's key at the service and on this device; without claims, that of whoever is signed in. Never
- * fails: what could not be deleted stays whole.
+ * Deletes an account's key at the service and on this device; defaults to the signed-in user. Never rejects.
+ * If the service can't delete the key, the device keeps its copy.
  */
 export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<void> {
   const isSessionCurrent = watchSession();
@@ -57,21 +57,21 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
     const record = findAccount(await getCredentialsFromKeyStore(), token);
     if (!online) return;
     if (!record?.private_key) {
-      await forgetKeyUser(userIdOf(token), { keepAnswers: !isSessionCurrent() });
+      await clearKeyUser(userIdOf(token), { keepPromptResponse: !isSessionCurrent() });
       if (isSessionCurrent()) await endKeySession(userIdOf(token));
       return;
     }
 
     mark(DELETE_KEY);
     const browser = PelmAuthenticator.getInstance();
-    const byToken =
+    const signsWithToken =
       !keySession.on &&
       browser.isSecurityTokenAlive() &&
       userIdOf(browser.getIdentityToken()) === userIdOf(record.token);
-    const param = byToken
+    const param = signsWithToken
       ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
-      : await signedByKeyOf(record);
-    const deleted = await deleteRegisteredKey(record, param, !byToken);
+      : await authParamForKey(record);
+    const deleted = await deleteRegisteredKey(record, param, !signsWithToken);
     if (deleted) {
       measureAndEmit(DELETE_KEY);
       LoggerClient.getLoggerClient().info(
@@ -80,20 +80,23 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
       logAllTelemetry(`UNPAIRED_KEYS_${caller}`, TelemetryType.PageView);
     } else {
       wasGoneAlready = true;
-      reportFailure(caller, notRegistered(), token);
+      reportFailure(caller, notRegisteredError(), token);
     }
-    await forgetKey(record, isSessionCurrent);
+    await removeLocalKey(record, isSessionCurrent);
     await endKeySession(userIdOf(record.token), record.keyId);
   } catch (error) {
     reportFailure(wasGoneAlready ? `${caller}_${keyNotFound}` : caller, error, token);
   }
 }
 
-/** Deletes, at the service, a key that this device doesn't keep. Signed by itself: whoever is signed in stays so. */
+/**
+ * Deletes a key at the service only. The request is signed with that key, so the current session is
+ * unaffected.
+ */
 export async function deleteRemoteAPIKey(caller: string, record: AccountRecord): Promise<void> {
   try {
     mark(DELETE_KEY);
-    if (!(await deleteRegisteredKey(record, await signedByKeyOf(record), true))) throw notRegistered();
+    if (!(await deleteRegisteredKey(record, await authParamForKey(record), true))) throw notRegisteredError();
     measureAndEmit(DELETE_KEY);
   } catch (error) {
     reportFailure(caller, error, record.token);
@@ -101,10 +104,10 @@ export async function deleteRemoteAPIKey(caller: string, record: AccountRecord):
 }
 
 /**
- * The user signs in with this key no more. When it can't be deleted in time, or the app is closed meanwhile, the mark
- * has it deleted later.
+ * Marks the key for deletion before deleting it, so that the deletion is retried later if it times out or the
+ * app is closed.
  */
-export async function retireKey(
+export async function markAndDeleteKey(
   caller: string,
   claims?: TokenClaims,
   userId = userIdOf(claims),
@@ -114,13 +117,13 @@ export async function retireKey(
 }
 
 /**
- * Deletes the keys that were marked for it: automatic sign-in was switched off, or a sign-out could not delete them.
- * They sign nothing any more, also when that takes too long or fails; then their marks stay. Returns the users that they
- * belonged to.
+ * Deletes the keys that are marked for deletion (automatic sign-in was turned off, or a sign-out could not
+ * delete them) and returns their users' ids. After a failure or timeout the keys are still unloaded, and stay
+ * marked.
  */
 export async function deleteMarkedKeys(): Promise<string[]> {
   const isSessionCurrent = watchSession();
-  const marked = await getMarkedAccounts();
+  const marked = await getAccountsMarkedForKeyDeletion();
   if (!marked.length) return [];
   await withTimeout(LOAD_TIMEOUT_MS, Promise.all(marked.map(({ token }) => unpairDevice(SETTINGS, token))));
   if (isSessionCurrent()) unloadKey();

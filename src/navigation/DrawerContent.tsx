@@ -6,7 +6,7 @@ import {
 import { useEffect, useRef, useState } from 'react';
 import { Image, type ImageSourcePropType, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
-import { getIDPTokenPart, getOwnKey } from 'src/auth';
+import { getDeviceKeyState, getIDPTokenPart } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { leaveSession } from 'src/components/signOut';
@@ -39,7 +39,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
 
   /** The key may have come since the drawer opened. */
   async function askBeforeSignOut() {
-    if ((await getOwnKey()) === 'saved') setQuestion('signOut');
+    if ((await getDeviceKeyState()) === 'saved') setQuestion('signOut');
     else await signOut();
   }
 

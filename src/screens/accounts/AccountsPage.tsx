@@ -1,5 +1,11 @@
 import { useEffect, useState } from 'react';
-import { forgetAnswers, getIDPTokenPart, isFreshInstall, removeAccount, SDKAuthProvider } from 'src/auth';
+import {
+  getIDPTokenPart,
+  isFreshInstall,
+  removeAccount,
+  resetAutomaticSignInPrompt,
+  SDKAuthProvider,
+} from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
 import { checkInternetConnectivity, LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
 import {
@@ -107,15 +113,17 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   async function onRemoveAccountCallBack(userKyrid: string) {
     if (!(await isInternetPresent())) return;
     try {
-      const { removed, left, cleanedUp } = await removeAccount(userKyrid);
+      const { removed, remainingCount, keyDeletion } = await removeAccount(userKyrid);
       store.dispatch({ type: ACTIONS.StoreUserToken, payload: { userToken: undefined } });
       await setAccountData();
       if (!removed) return;
-      postAnalytics(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, EventType.CLICK_EVENT, { numberOfAccounts: left });
+      postAnalytics(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, EventType.CLICK_EVENT, {
+        numberOfAccounts: remainingCount,
+      });
       if (removed.private_key) {
         show('deletingKey');
         // The key's deletion at the service goes on by itself.
-        await withTimeout(LOAD_TIMEOUT_MS, cleanedUp);
+        await withTimeout(LOAD_TIMEOUT_MS, keyDeletion);
         show(undefined);
         measureAndEmit(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, PageVisit);
       }
@@ -169,7 +177,7 @@ async function wasLimitReached(): Promise<boolean> {
 
 /** Resets the last user's answers, and deletes accounts left by an earlier install. Returns whether it did the latter. */
 async function clearPreviousInstall(): Promise<boolean> {
-  await forgetAnswers();
+  await resetAutomaticSignInPrompt();
   if (!(await isFreshInstall())) return false;
   await vault.reset(AUTH_SECURE_STORE).catch((error) => console.error(error));
   postAnalytics(PageVisitMetrics.APP_REINSTALL, EventType.PAGE_VIEW_EVENT, { numberOfAccounts: 0 });

@@ -1,13 +1,13 @@
 import {
   abandonSwitch,
-  beginLeaving,
+  beginSessionEnd,
   checkForValidKeyApi,
+  deactivateKey,
   deleteMarkedKeys,
   discardPreviousSession,
-  getMarkedAccounts,
-  isKeyDue,
-  leaveKeyBehind,
-  retireKey,
+  getAccountsMarkedForKeyDeletion,
+  isKeyDueForRotation,
+  markAndDeleteKey,
   SDKAuthProvider,
   setAuthForSwitch,
 } from 'src/auth';
@@ -51,7 +51,7 @@ const pageView = (name: string, numberOfAccounts?: number) =>
 
 /** Deletes the keys marked for deletion before anybody else signs in. Returns their users' ids. */
 async function deleteKeyIfRequired(show: Show): Promise<string[]> {
-  if (!(await getMarkedAccounts()).length) return [];
+  if (!(await getAccountsMarkedForKeyDeletion()).length) return [];
   show('deletingKey');
   // Afterwards there may be no key left to sign them.
   purgeMetrics();
@@ -64,9 +64,9 @@ export async function addAccount(insideApp: boolean, listed: number, show: Show)
   store.dispatch({ type: ACTIONS.Caller, payload: { caller: AddAccount } });
   await deleteKeyIfRequired(show);
   pageView(Metrics[`MULTI_ACCOUNTS_ADD_ACCOUNT_${insideApp ? 'INSIDE' : 'OUTSIDE'}_APP`], listed);
-  beginLeaving();
+  beginSessionEnd();
   if (insideApp && SDKAuthProvider.getKeySession()) return { route: UNPAIR };
-  if (insideApp) await leaveKeyBehind();
+  if (insideApp) await deactivateKey();
   else discardPreviousSession();
   return { route: SIGNOUT };
 }
@@ -97,7 +97,7 @@ function switchToPelmAccount(from: ContextType): NextPage {
     return { route: SIGNOUT };
   }
   pageView(Metrics.MULTI_ACCOUNTS_SWITCH_ACCOUNT_PELM_TO_PELM_INSIDE_APP);
-  beginLeaving();
+  beginSessionEnd();
   return { route: from === 'API' ? UNPAIR : SIGNOUT };
 }
 
@@ -110,9 +110,9 @@ async function switchToAPIKeyAccount(
   insideApp: boolean,
   show: Show,
 ): Promise<NextPage | undefined> {
-  if (from === 'NoContext' && isKeyDue(target)) {
+  if (from === 'NoContext' && isKeyDueForRotation(target)) {
     show('deletingKey');
-    await retireKey(ACCOUNTS, target.token);
+    await markAndDeleteKey(ACCOUNTS, target.token);
     show();
     return { route: SIGNIN };
   }

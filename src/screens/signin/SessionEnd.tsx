@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import {
   completeSignOut,
   completeSwitch,
+  deactivateKey,
   hasMultipleAccounts,
-  leaveKeyBehind,
   PelmAuthenticator,
   unpairOnSignOut,
 } from 'src/auth';
@@ -120,6 +120,6 @@ async function giveUpKey({ multiAccount, switchToRootNav }: SessionRouteParams):
   if (multiAccount && switchToRootNav) return;
   // Afterwards there is no key left to sign them.
   purgeMetrics();
-  if (multiAccount) await leaveKeyBehind();
+  if (multiAccount) await deactivateKey();
   else await unpairOnSignOut();
 }

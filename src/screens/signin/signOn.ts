@@ -1,4 +1,4 @@
-import { beginSignOn, getIDPTokenPart, PelmAuthenticator, settleSignOn } from 'src/auth';
+import { beginSignOn, completeSignOn, getIDPTokenPart, PelmAuthenticator } from 'src/auth';
 import { AddAccount, AvoidLaunchPages } from 'src/foundation/constants';
 import { consoleRootURL } from 'src/foundation/settings';
 import { LocalStorageKey, storeDataMapToAsync } from 'src/foundation/storage';
@@ -55,5 +55,5 @@ export async function beginSession(): Promise<void> {
     false,
   );
   UserInfoBasedLoggerClient.getInstance().updateUserInfo(claims?.tenant, userIdOf(claims));
-  await settleSignOn();
+  await completeSignOn();
 }

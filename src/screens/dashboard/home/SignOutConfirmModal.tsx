@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { getOwnKey } from 'src/auth';
+import { getDeviceKeyState } from 'src/auth';
 import { InfoModal } from 'src/components/InfoModal';
 import { LoadingSpinnerModal } from 'src/components/LoadingSpinnerModal';
 import type { AppNavigation } from 'src/components/navigators';
@@ -14,7 +14,7 @@ interface Props {
 
 /** Leaving the home page means leaving the session. */
 export function SignOutConfirmModal({ viewModal, navigation }: Props) {
-  const { data: ownKey } = useQuery({ queryKey: ['ownKey'], queryFn: () => getOwnKey() });
+  const { data: ownKey } = useQuery({ queryKey: ['ownKey'], queryFn: () => getDeviceKeyState() });
   const [isOffline, setOffline] = useState(false);
 
   if (!ownKey) return <LoadingSpinnerModal />;
