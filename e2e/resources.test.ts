@@ -203,6 +203,24 @@ test('search: a hit opens and leads back to the search, which follows the region
   expect(await searchField(page).inputValue()).toBe('');
 });
 
+test('a search keeps its list from paging, and follows the compartment', async () => {
+  const { page, cloud } = await openList('Compute', (_, own) => {
+    own.addMany('Compute', 60);
+    own.pageSize = 50;
+  });
+  await row(page, 'bastion').waitFor();
+  await searchField(page).fill('web');
+  await row(page, 'web-blue').waitFor();
+  expect(await page.getByText('Loading Resources...').count()).toBe(0);
+  await page.getByTestId('activeCompartment').filter({ visible: true }).last().click();
+  await button(page, 'harbour').click();
+  await button(page, 'production').click();
+  await button(page, 'Done').click();
+  await row(page, 'web-green').waitFor();
+  expect(await page.getByTestId('Resource').count()).toBe(1);
+  expect(cloud.seen('GET /20160918/instances').filter(({ url }) => url.searchParams.has('page'))).toEqual([]);
+});
+
 test('a bucket is emptied and deleted in the region of its row, whichever region is active by then', async () => {
   const { page, shot, cloud, own } = await openList('Object Storage', (_, own) => {
     own.add('ObjectStorage', 'uploads', { region: 'us-iad-1' });
