@@ -2,7 +2,7 @@ import { BaseAPI as ConsoleBaseAPI, defineConsoleApi, type OperationRow } from '
 
 const page = 'compartmentId! limit page sortBy sortOrder';
 
-/** The platform's private API for what a customer has bought. Its base path ends in "/20180827". */
+/** The platform's private API for purchases and subscriptions. Its base path ends in "/20180827". */
 const operations = {
   createCloudAccountRoleAssignment: {
     at: 'POST /cloudAccountRoleAssignments',

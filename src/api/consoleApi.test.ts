@@ -3,11 +3,11 @@ import type { BaseAPIConfig } from './consoleApi';
 import { ConsoleVUMAApi, ConsoleVUMAApiFactory, ConsoleVUMAApiFp } from './identityConsole';
 
 const base = 'https://any.kyr.example/v1';
-let answer: () => Response | Promise<Response>;
+let respond: () => Response | Promise<Response>;
 const sent: Request[] = [];
 const send = async (request: Request) => {
   sent.push(request);
-  return answer();
+  return respond();
 };
 const failures: unknown[] = [];
 const config = () => ({ errorHandler: (failure: unknown) => failures.push(failure) });
@@ -15,7 +15,7 @@ const identity = new ConsoleVUMAApi(send, base, config());
 const commercial = new CommercialApi(send, base, config());
 
 beforeEach(() => {
-  answer = () => Response.json([]);
+  respond = () => Response.json([]);
   sent.length = 0;
   failures.length = 0;
 });
@@ -23,7 +23,7 @@ beforeEach(() => {
 const text = async (request: Request) =>
   `${request.method} ${request.url.replace(base, '')} ${request.headers.get('content-type')} ${await request.text()}`;
 
-test('each row becomes its request', async () => {
+test("builds each operation's request from its row", async () => {
   await identity.vUMAInstanceInfo({});
   await identity.listUsers({ userName: 'a b', limit: 0, hxrRequestId: '' });
   await identity.addUserToGroup({ groupId: 'a/b?', userId: '' });
@@ -82,25 +82,25 @@ test('a path value cannot traverse the path', () => {
   );
 });
 
-test('a failure is shown to the handler and reaches the caller as it is', async () => {
-  const refusal = new Response('', { status: 404 });
+test('a failure is passed to the error handler and rethrown unchanged', async () => {
+  const notFound = new Response('', { status: 404 });
   const causes: [() => Response | Promise<Response>, unknown][] = [
-    [() => refusal, refusal],
+    [() => notFound, notFound],
     [() => Promise.reject('offline'), 'offline'],
     [() => new Response(''), expect.objectContaining({ name: 'SyntaxError' })],
   ];
   for (const [cause, failure] of causes) {
-    answer = cause;
+    respond = cause;
     await expect(identity.getMe({})).rejects.toEqual(failure);
     expect(failures.pop()).toEqual(failure);
   }
-  answer = () => new Response(null, { status: 204 });
+  respond = () => new Response(null, { status: 204 });
   expect((await identity.deleteUser({ id: 'u' })).status).toBe(204);
 });
 
-test('interceptors see the operation, in order', async () => {
+test("interceptors run in order and receive the operation's name", async () => {
   const steps: string[] = [];
-  const own: BaseAPIConfig = {
+  const customConfig: BaseAPIConfig = {
     requestInterceptors: [
       (request, name) => {
         steps.push(`${name} out`);
@@ -115,13 +115,13 @@ test('interceptors see the operation, in order', async () => {
     ],
     errorHandler: () => {},
   };
-  await new ConsoleVUMAApi(send, base, own).accessToken({});
-  await ConsoleVUMAApiFactory(send, base, own).accessToken({});
-  await ConsoleVUMAApiFp.accessToken({})(send, base, own);
+  await new ConsoleVUMAApi(send, base, customConfig).accessToken({});
+  await ConsoleVUMAApiFactory(send, base, customConfig).accessToken({});
+  await ConsoleVUMAApiFp.accessToken({})(send, base, customConfig);
   expect(steps).toEqual(Array(3).fill(['accessToken out', 'accessToken GET in']).flat());
 });
 
-test('a client is made from a base path or a region', () => {
+test('a client is created from a base path or a region', () => {
   expect(new CommercialApi(send, 'eu', 'kyr.example').basePath).toBe('https://commercial.eu.kyr.example');
   expect(new CommercialApi(send, base, {}).basePath).toBe(base);
   const wrong: unknown[][] = [
@@ -132,7 +132,7 @@ test('a client is made from a base path or a region', () => {
     [send, base, null],
     [send, 'eu', 'kyr.example', 1],
   ];
-  for (const given of wrong) {
-    expect(() => new CommercialApi(...(given as [typeof send, string]))).toThrow('Invalid parameters');
+  for (const args of wrong) {
+    expect(() => new CommercialApi(...(args as [typeof send, string]))).toThrow('Invalid parameters');
   }
 });

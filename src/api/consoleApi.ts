@@ -3,20 +3,20 @@
 export type Send = (request: Request) => Promise<Response>;
 
 export interface ApiResult<Data = unknown> {
-  /** Its body has been read. */
+  /** The body has been consumed already. */
   response: Response;
   data: Data;
 }
 
 export interface BaseAPIConfig {
   requestInterceptors: ((request: Request, operation: string) => Request | Promise<Request>)[];
-  /** Each gets a copy of the request beside the response. */
+  /** Each receives a clone of the request along with the response. */
   responseInterceptors: ((
     request: Request,
     response: Response,
     operation: string,
   ) => Response | Promise<Response>)[];
-  /** Sees every failure of a call, and can't turn it into a success. */
+  /** Called for every failure, which is rethrown afterwards. */
   errorHandler: (failure: unknown) => void;
 }
 
@@ -25,13 +25,13 @@ export interface OperationRow {
   at: string;
   /** Query parameters in order; "!" marks a required one. */
   query?: string;
-  /** Fields that are sent as headers, in order. Without it, `hxrRequestId` alone. */
+  /** Fields that are sent as headers, in order. Defaults to `hxrRequestId`. */
   sends?: string;
   /** The field that is sent as the body; "!" marks a required one. */
   body?: string;
-  /** The answer is handed on unread instead of parsed as JSON. */
+  /** Returns the `Response` instead of parsing its JSON. */
   raw?: true;
-  /** The order in which required fields are checked, where it isn't path, query, body. */
+  /** The order in which required fields are checked. Defaults to path, query, body. */
   needs?: string;
 }
 
@@ -81,7 +81,7 @@ type Pipelines<Table extends Rows> = {
   ) => (send: Send, basePath: string, config: BaseAPIConfig) => ReturnType<Call<Table[Name]>>;
 };
 
-/** "." and ".." would lead out of the path that an operation names, even when they are percent-encoded. */
+/** URL parsing resolves "." and ".." even when percent-encoded, which would allow path traversal. */
 function pathSegment(name: string, value: unknown): string {
   const text = String(value);
   if (text === '.' || text === '..') throw new Error(`"${text}" can't stand for ${name} in a path`);
@@ -99,14 +99,14 @@ function createRequest(
   const inPath = [...path.matchAll(/{(\w+)}/g)].map(([, name = '']) => name);
   const inQuery = row.query?.split(' ') ?? [];
   const required = [...inQuery, row.body ?? ''].filter((name) => name.endsWith('!'));
-  for (const marked of row.needs?.split(' ') ?? [...inPath, ...required]) {
-    const name = marked.replace('!', '');
+  for (const field of row.needs?.split(' ') ?? [...inPath, ...required]) {
+    const name = field.replace('!', '');
     if (fields[name] == null) throw new Error(`Missing required parameter ${name} when calling ${operation}`);
   }
 
   const url = new URL(basePath + path.replace(/{(\w+)}/g, (_, name) => pathSegment(name, fields[name])));
-  for (const marked of inQuery) {
-    const name = marked.replace('!', '');
+  for (const field of inQuery) {
+    const name = field.replace('!', '');
     if (fields[name] === null) throw new TypeError(`${name} is null when calling ${operation}`);
     if (fields[name] !== undefined) url.searchParams.append(name, String(fields[name]));
   }
@@ -116,8 +116,8 @@ function createRequest(
   if (row.body) {
     headers.set('Content-Type', (fields.contentType as string) || 'application/json');
     const details = fields[row.body.replace('!', '')];
-    const asItIs = fields.uploadPartBody !== undefined || fields.putObjectBody !== undefined;
-    if (details) settings.body = asItIs ? (details as BodyInit) : JSON.stringify(details);
+    const isRawBody = fields.uploadPartBody !== undefined || fields.putObjectBody !== undefined;
+    if (details) settings.body = isRawBody ? (details as BodyInit) : JSON.stringify(details);
   }
   for (const name of (row.sends ?? 'hxrRequestId').split(' ') as HeaderField[]) {
     if (fields[name]) headers.set(headerNames[name], String(fields[name]));
@@ -150,10 +150,10 @@ async function send(
 
 const isConfig = (value: unknown): value is Partial<BaseAPIConfig> => {
   if (typeof value !== 'object' || value === null) return false;
-  const members = Object.keys(value);
+  const keys = Object.keys(value);
   return (
-    members.length === 0 ||
-    ['requestInterceptors', 'responseInterceptors', 'errorHandler'].some((name) => members.includes(name))
+    keys.length === 0 ||
+    ['requestInterceptors', 'responseInterceptors', 'errorHandler'].some((name) => keys.includes(name))
   );
 };
 
@@ -166,21 +166,21 @@ export class BaseAPI {
   readonly basePath: string;
   readonly config: BaseAPIConfig;
 
-  constructor(...given: Arguments) {
-    const [fetch, place, third, fourth] = given;
+  constructor(...args: Arguments) {
+    const [fetch, basePathOrRegion, third, fourth] = args;
     const byRegion =
-      typeof third === 'string' && (given.length === 3 || (given.length === 4 && isConfig(fourth)));
+      typeof third === 'string' && (args.length === 3 || (args.length === 4 && isConfig(fourth)));
     if (
       !byRegion &&
-      given.length !== 2 &&
-      !(given.length === 3 && typeof third !== 'string' && isConfig(third))
+      args.length !== 2 &&
+      !(args.length === 3 && typeof third !== 'string' && isConfig(third))
     ) {
       throw new Error(
         'Invalid parameters: Pass fetch, basepath, config(optional) or fetch, region, secondLevelDomain, config(optional)',
       );
     }
     this.fetch = fetch || ((request) => globalThis.fetch(request));
-    this.basePath = byRegion ? this.getBasePath(place, third) : place;
+    this.basePath = byRegion ? this.getBasePath(basePathOrRegion, third) : basePathOrRegion;
     this.config = {
       requestInterceptors: [],
       responseInterceptors: [],
@@ -195,7 +195,7 @@ export class BaseAPI {
     });
   }
 
-  /** The address of the API in a region, with "{region}" and "{secondLevelDomain}" to be filled in. */
+  /** The base URL template, with "{region}" and "{secondLevelDomain}" placeholders. */
   getPlaceholder(): string {
     return '';
   }
@@ -209,15 +209,15 @@ export class BaseAPI {
 
 /** Builds an API's request creators, send pipelines, factory and client class. */
 export function defineConsoleApi<Table extends Rows>(table: Table, Base: typeof BaseAPI) {
-  const forEach = <Made>(make: (name: string, row: OperationRow) => Made) =>
+  const mapOperations = <Value>(make: (name: string, row: OperationRow) => Value) =>
     Object.fromEntries(Object.entries(table).map(([name, row]) => [name, make(name, row)]));
 
-  const requestCreator = forEach(
+  const requestCreator = mapOperations(
     (name, row) => (basePath: string, request: Record<string, unknown>, options?: RequestInit) =>
       createRequest(name, row, basePath, request, options),
   ) as unknown as Creators<Table>;
 
-  const fp = forEach(
+  const fp = mapOperations(
     (name, row) =>
       (request: Record<string, unknown>, options?: RequestInit) =>
       (fetch: Send, basePath: string, config: BaseAPIConfig) =>
@@ -225,7 +225,7 @@ export function defineConsoleApi<Table extends Rows>(table: Table, Base: typeof 
   ) as unknown as Pipelines<Table>;
 
   const factory = (fetch: Send, basePath: string, config: BaseAPIConfig) =>
-    forEach(
+    mapOperations(
       (name) => (request: never, options?: RequestInit) =>
         fp[name as keyof Table](request, options)(fetch, basePath, config),
     ) as unknown as Calls<Table>;
@@ -238,5 +238,5 @@ export function defineConsoleApi<Table extends Rows>(table: Table, Base: typeof 
       },
     });
   }
-  return { requestCreator, fp, factory, Api: Api as new (...given: Arguments) => BaseAPI & Calls<Table> };
+  return { requestCreator, fp, factory, Api: Api as new (...args: Arguments) => BaseAPI & Calls<Table> };
 }

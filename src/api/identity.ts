@@ -1,6 +1,6 @@
 import { BaseAPI, defineConsoleApi, type OperationRow } from './consoleApi';
 
-/** The identity service's private API for what an account may do. Its base path ends in "/20160918". */
+/** The identity service's private API for account capabilities. Its base path ends in "/20160918". */
 const operations = {
   getCompartmentCapabilities: { at: 'GET /compartments/{compartmentId}/capabilities' },
 } as const satisfies Record<string, OperationRow>;

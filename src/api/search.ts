@@ -11,7 +11,7 @@ export type ResourceSearchApi = InstanceType<typeof ResourceSearchApi>;
 
 export const searchEndpoint = (region: string) => `https://${regionalHost('search', region)}/20180409`;
 
-/** One hit. A search returns hits of every type and compartment of the region. */
+/** One search result. A search covers every resource type and compartment in the region. */
 export interface ResourceSummary {
   resourceType: string;
   compartmentId: string;

@@ -1,6 +1,6 @@
 import { BaseAPI, defineConsoleApi, type OperationRow } from './consoleApi';
 
-/** The platform's private API for what a customer has bought and used. Its base path ends in "/20190111". */
+/** The platform's private API for subscriptions and usage. Its base path ends in "/20190111". */
 const operations = {
   getMultipleSubscriptionInfo: { at: 'GET /subscriptionInfo', query: 'tenancyId!' },
   listUsageRecords: { at: 'GET /usageRecords', query: 'tenancyId! startTime! endTime! granularity!' },

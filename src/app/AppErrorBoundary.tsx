@@ -4,7 +4,7 @@ import { t } from 'src/foundation/i18n';
 import { splash } from 'src/platform/splash';
 import { LaunchContainer } from './LaunchContainer';
 
-/** The app; after a failure while drawing only the error screen, until the app is started again. */
+/** After a render error, shows the error screen until the app is restarted. */
 export class AppErrorBoundary extends Component<object, { errorStatus: boolean }> {
   override state = { errorStatus: false };
 

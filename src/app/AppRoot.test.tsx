@@ -7,14 +7,14 @@ jest.mock(
 );
 jest.mock('src/navigation/LaunchNavigator', () => ({
   LaunchNavigator() {
-    throw new Error('This page cannot be drawn.');
+    throw new Error('This page failed to render.');
   },
 }));
 
-test('a page that cannot be drawn leads to the error screen', async () => {
+test('a render error shows the error screen', async () => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   globalThis.fetch = async () => new Response(null, { status: 503 });
   render(<AppRoot />);
   await screen.findByText('There was an error in the application.', {}, { timeout: 10_000 });
-  expect(log.mock.calls.flat().join()).toContain('This page cannot be drawn.');
+  expect(log.mock.calls.flat().join()).toContain('This page failed to render.');
 });

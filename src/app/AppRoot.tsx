@@ -5,12 +5,12 @@ import { store } from 'src/foundation/store';
 import { windowHeight, windowWidth } from 'src/foundation/theme';
 import { PressBlocker } from 'src/platform/PressBlocker';
 import { AppErrorBoundary } from './AppErrorBoundary';
-import { connect } from './connect';
+import { injectDependencies } from './injectDependencies';
 import { navigators } from './navigators';
 
-connect();
+injectDependencies();
 
-/** A browser measures what covers its edges only after a first drawing. Nothing waits for that. */
+/** On the web, `SafeAreaProvider` would render nothing until it has measured the insets, so give it defaults. */
 const metrics: Metrics = initialWindowMetrics ?? {
   frame: { x: 0, y: 0, width: windowWidth, height: windowHeight },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },

@@ -3,30 +3,30 @@ import { ACCOUNTS } from 'src/foundation/constants';
 import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
 import { loadLazyBundle } from 'src/navigation/lazyScreen';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
-import { type LaunchFindings, runLaunchChecks } from './launchChecks';
-import { readAhead } from './navigators';
+import { type LaunchCheckResults, runLaunchChecks } from './launchChecks';
+import { preloadScreens } from './navigators';
 import { UpdateWarningModal } from './UpdateWarningModal';
 
-/** Draws nothing until the launch checks have ended. */
+/** Renders nothing until the launch checks have finished. */
 export function LaunchContainer() {
   const [isLoading, setIsLoading] = useState(true);
-  const [{ showAccountsPage, updateRequired }, setFindings] = useState<LaunchFindings>({});
+  const [{ showAccountsPage, updateRequired }, setResults] = useState<LaunchCheckResults>({});
 
-  // At once: there is no drawing to wait for.
+  // A layout effect starts the checks earlier, and there is nothing to paint yet.
   useLayoutEffect(() => {
     let firstPage: Promise<unknown> | undefined;
-    runLaunchChecks((news) => {
-      setFindings((known) => ({ ...known, ...news }));
-      if (news.showAccountsPage) firstPage = loadLazyBundle();
+    runLaunchChecks((update) => {
+      setResults((previous) => ({ ...previous, ...update }));
+      if (update.showAccountsPage) firstPage = loadLazyBundle();
     })
       .then(() => firstPage)
       .catch((error) => console.error(error))
       .then(() => setIsLoading(false));
   }, []);
 
-  useEffect(() => (isLoading ? undefined : readAhead()), [isLoading]);
+  useEffect(() => (isLoading ? undefined : preloadScreens()), [isLoading]);
 
-  // Every drawing counts as a view of the accounts page.
+  // Every render counts as a view of the accounts page.
   useEffect(() => {
     if (showAccountsPage) {
       postAnalytics(Metrics.MULTI_ACCOUNTS_ACCOUNTSPAGE_OUTSIDE_APP, EventType.PAGE_VIEW_EVENT);

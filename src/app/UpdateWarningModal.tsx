@@ -8,7 +8,7 @@ import { styles } from 'src/foundation/theme';
 
 const appStoreURL = Platform.OS === IOS ? iosAppStoreURL : androidPlayStoreURL;
 
-/** Ends the app only once the store is open: after the exit nothing would open it. */
+/** Exits only after `openURL` has resolved, because exiting first would keep the app store from opening. */
 async function closeDialog() {
   try {
     await Linking.openURL(appStoreURL);
@@ -18,7 +18,7 @@ async function closeDialog() {
   }
 }
 
-/** There is no way past it: this version may not be used any longer. */
+/** Can't be dismissed, because this version is no longer supported. */
 export function UpdateWarningModal() {
   return (
     <DialogFrame visible narrow title={t('UpdateWarning.warningUpdate')}>

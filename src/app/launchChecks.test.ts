@@ -7,7 +7,7 @@ import { packageManifest } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
 import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
-import { type LaunchFindings, runLaunchChecks } from './launchChecks';
+import { type LaunchCheckResults, runLaunchChecks } from './launchChecks';
 
 let cloud: Cloud;
 beforeEach(async () => {
@@ -19,15 +19,15 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-async function launch(): Promise<LaunchFindings> {
-  const found: LaunchFindings = {};
-  await runLaunchChecks((news) => Object.assign(found, news));
-  return found;
+async function launch(): Promise<LaunchCheckResults> {
+  const results: LaunchCheckResults = {};
+  await runLaunchChecks((update) => Object.assign(results, update));
+  return results;
 }
 
 const accountsAreKept = async () => (await vault.get(AUTH_SECURE_STORE)) !== null;
 
-test('opens on the accounts, and drops those of an earlier install', async () => {
+test('opens the accounts page, and deletes the accounts of an earlier install', async () => {
   expect(await launch()).toEqual({ showAccountsPage: true, updateRequired: false });
 
   await keyValueStore.setItem(EulaAccepted, 'false');
@@ -35,19 +35,22 @@ test('opens on the accounts, and drops those of an earlier install', async () =>
   expect(await accountsAreKept()).toBe(false);
 });
 
-test.each(['nothing', '{"broken'])('keeps the accounts while the licence entry gives %s', async (entry) => {
-  if (entry === 'nothing') jest.spyOn(keyValueStore, 'getItem').mockRejectedValue(new Error('locked'));
-  else await keyValueStore.setItem(EulaAccepted, entry);
-  expect(await launch()).toMatchObject({ showAccountsPage: true });
-});
+test.each(['nothing', '{"broken'])(
+  'keeps the accounts when reading the licence entry returns %s',
+  async (entry) => {
+    if (entry === 'nothing') jest.spyOn(keyValueStore, 'getItem').mockRejectedValue(new Error('locked'));
+    else await keyValueStore.setItem(EulaAccepted, entry);
+    expect(await launch()).toMatchObject({ showAccountsPage: true });
+  },
+);
 
-test('an account entry that no longer reads holds nothing up', async () => {
+test('an unreadable account entry does not block the launch', async () => {
   await vault.set(AUTH_SECURE_STORE, '["jane"]', '[{');
   expect(await launch()).toEqual({ showAccountsPage: false, updateRequired: false });
   expect(await accountsAreKept()).toBe(true);
 });
 
-test('asks for an update when this platform lists the running version', async () => {
+test('requires an update when this platform lists the running version as unsupported', async () => {
   const { unsupportedVersions } = documents(cloud);
   unsupportedVersions['android-unsupported-versions'] = [packageManifest.version];
   unsupportedVersions['ios-unsupported-versions'] = [`${packageManifest.version} `];
@@ -60,7 +63,7 @@ test('asks for an update when this platform lists the running version', async ()
   expect(await launch()).toMatchObject({ updateRequired: false });
 });
 
-test('goes on with whichever document arrives', async () => {
+test('applies one configuration document when the other fails', async () => {
   documents(cloud).featureFlags = { pollingDuration: 1 };
   cloud.disturb('/prod/unsupported-versions.json', { body: '[{' });
   expect(await launch()).toEqual({ showAccountsPage: true });
@@ -71,7 +74,7 @@ test('goes on with whichever document arrives', async () => {
   expect(cloud.seen('/prod/featureflags.json')).toHaveLength(4);
 });
 
-test('waits five seconds for the documents at most', async () => {
+test('the configuration requests time out after five seconds', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   cloud.disturb('/prod/*', { hold: true });
   let ended = false;

@@ -20,45 +20,46 @@ import type { FeatureFlagsDocument, UnsupportedVersionsDocument } from 'src/foun
 import { vault } from 'src/platform/vault';
 import { LoggerClient, UserInfoBasedLoggerClient } from 'src/telemetry';
 
-export interface LaunchFindings {
-  /** More than one account is stored: the app opens on their list. */
+export interface LaunchCheckResults {
+  /** More than one account is stored, so the app opens on the accounts page. */
   showAccountsPage?: boolean;
-  /** This version may not be used any longer. */
+  /** This version is no longer supported. */
   updateRequired?: boolean;
 }
 
-/** A dead connection may hold up the first page for as long. */
-const documentDeadline = 5000;
+/** How long a dead connection may delay the first screen. */
+const CONFIG_TIMEOUT_MS = 5000;
+const CONFIG_FETCH_ATTEMPTS = 3;
 
 /**
- * What is settled before the first page, one after the other. Whatever a step runs into, the next ones follow: the
- * first page always comes.
+ * Runs the checks that precede the first screen, in order. A failing step is logged and never blocks the
+ * launch.
  */
-export async function runLaunchChecks(tell: (findings: LaunchFindings) => void): Promise<void> {
-  // Asked for at once, or a slow connection would hold up the first page twice.
+export async function runLaunchChecks(onResult: (results: LaunchCheckResults) => void): Promise<void> {
+  // Start both requests now, or a slow connection would delay the first screen twice.
   const versions = fetchDocument(supportedVersionsURL);
   const flags = fetchDocument(FeatureFlagsURL);
 
-  await attempt(shouldClearKeyStoreOnNewInstall);
-  await attempt(markSessionClosed);
-  await attempt(async () => tell({ showAccountsPage: await hasMultipleAccounts() }));
-  await attempt(() => {
+  await runStep(shouldClearKeyStoreOnNewInstall);
+  await runStep(markSessionClosed);
+  await runStep(async () => onResult({ showAccountsPage: await hasMultipleAccounts() }));
+  await runStep(() => {
     addStoreSection(ACTIONS.Caller, accountsAuthReducer);
     store.dispatch({ type: ACTIONS.Caller, payload: { caller: '' } });
     store.dispatch({ type: ACTIONS.StoreUserToken, payload: {} });
   });
-  await attempt(async () => {
+  await runStep(async () => {
     const text = await versions;
-    if (text) tell({ updateRequired: isUnsupported(JSON.parse(text)) });
+    if (text) onResult({ updateRequired: isUnsupported(JSON.parse(text)) });
   });
-  await attempt(() => addStoreSection(FeatureFlags, featureFlagsReducer));
-  await attempt(async () => {
+  await runStep(() => addStoreSection(FeatureFlags, featureFlagsReducer));
+  await runStep(async () => {
     const text = await flags;
     if (text) addFeatureFlags(text);
   });
 }
 
-async function attempt(step: () => unknown): Promise<void> {
+async function runStep(step: () => unknown): Promise<void> {
   try {
     await step();
   } catch (error) {
@@ -67,8 +68,8 @@ async function attempt(step: () => unknown): Promise<void> {
 }
 
 /**
- * The secure store outlives an uninstalled app. Whoever has not accepted the licence on this install starts without
- * the accounts of the earlier one.
+ * The secure store survives an uninstall. If the licence has not been accepted on this install, any stored
+ * accounts are left over from an earlier one.
  */
 async function shouldClearKeyStoreOnNewInstall(): Promise<void> {
   if (await isNeverSet(EulaAccepted)) await vault.reset(AUTH_SECURE_STORE);
@@ -81,10 +82,11 @@ async function fetchDocument(url: string): Promise<string | undefined> {
     timer = setTimeout(() => {
       resolve(undefined);
       request.abort();
-    }, documentDeadline);
+    }, CONFIG_TIMEOUT_MS);
   });
   try {
-    return await Promise.race([fetch_retry(url, { method: 'GET', signal: request.signal }, 3), deadline]);
+    const text = fetch_retry(url, { method: 'GET', signal: request.signal }, CONFIG_FETCH_ATTEMPTS);
+    return await Promise.race([text, deadline]);
   } catch (error) {
     console.error('A launch check failed.', error);
   } finally {
@@ -106,7 +108,7 @@ function addFeatureFlags(text: string): void {
     );
     store.dispatch({ type: ACTIONS.AddFeatureFlags, payload: { featureFlags } });
   } catch (error) {
-    // Before sign-in the remote log may refuse the record.
+    // Also log to the console, because the remote log drops records before sign-in.
     console.error('Error in parsing feature flags', error);
     LoggerClient.getLoggerClient().error(`Error in parsing feature flags - ${(error as Error).message}`);
   }

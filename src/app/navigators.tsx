@@ -8,13 +8,16 @@ export const navigators: Navigators = {
   RootNavigator: lazyScreen(({ RootNavigator }) => RootNavigator),
 };
 
-/** Does in an idle moment, once the first page shows, what the session's first page would have to wait for. */
-export function readAhead(): () => void {
-  const moment = globalThis.requestIdleCallback?.(async () => {
+/**
+ * Loads the signed-in screens' code while the app is idle, so that Home opens faster. Returns a cancel
+ * function.
+ */
+export function preloadScreens(): () => void {
+  const idleCallbackId = globalThis.requestIdleCallback?.(async () => {
     const { Screens } = await loadLazyBundle();
     Screens.HomeScreen.getComponent();
-    // A device takes long over its first date.
+    // The first `toLocaleString` call is slow, so make it while the app is idle.
     formatDate(new Date());
   });
-  return () => moment && cancelIdleCallback(moment);
+  return () => idleCallbackId && cancelIdleCallback(idleCallbackId);
 }

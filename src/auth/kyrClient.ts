@@ -1,4 +1,4 @@
-import { isSwitchOn } from 'src/foundation/appUtils';
+import { isFlagOn } from 'src/foundation/appUtils';
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
 import { NotSentError } from 'src/sdk/common';
@@ -112,7 +112,7 @@ export class KYRClient {
     if (
       signed.method.toLowerCase() === 'delete' &&
       authConstants.specialDeleteApis.some((part) => signed.url.includes(part)) &&
-      isSwitchOn(store.getState().FeatureFlags?.handleDeletionWithHeaders)
+      isFlagOn(store.getState().FeatureFlags?.handleDeletionWithHeaders)
     ) {
       for (const [name, value] of [
         [CACHE_CONTROL, NO_STORE],

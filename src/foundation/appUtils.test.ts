@@ -6,7 +6,7 @@ import {
   formatDate,
   formatNumber,
   getErrorStatusCode,
-  isSwitchOn,
+  isFlagOn,
   pollingDuration,
   sortListByKey,
   sortListByReverseKey,
@@ -23,7 +23,7 @@ it.each([
   [999.999, '1,000.00'],
   [-999.5, '-999.50'],
   [-0.001, '-0.00'],
-])('writes the number %d as %s', (value, text) => {
+])('formats the number %d as %s', (value, text) => {
   expect(formatNumber(value)).toBe(text);
 });
 
@@ -36,11 +36,11 @@ it.each([
   [1024 ** 3, '1.0 GB'],
   [1024 ** 4, '1.0 TB'],
   [2048 * 1024 ** 4, '2048.0 TB'],
-])('writes %d bytes as %s', (bytes, text) => {
+])('formats %d bytes as %s', (bytes, text) => {
   expect(convertBytes(bytes)).toBe(text);
 });
 
-it('reads the status of whatever a call failed with', () => {
+it('reads the status code from any kind of error', () => {
   const errors = [
     { statusCode: 404 },
     { status: 401 },
@@ -52,7 +52,7 @@ it('reads the status of whatever a call failed with', () => {
   expect(errors.map(getErrorStatusCode)).toEqual([404, 401, 500, undefined, undefined, undefined]);
 });
 
-it('sorts a list in place whatever the case', () => {
+it('sorts a list in place, ignoring case', () => {
   const list = ['b', 'A', 'c'].map((name) => ({ name }));
   expect(sortListByKey(list)).toBe(list);
   expect(list.map(({ name }) => name).join()).toBe('A,b,c');
@@ -63,8 +63,8 @@ it('sorts a list in place whatever the case', () => {
   ).toBe('c,b,A');
 });
 
-it('reads remote switches and durations in either spelling', () => {
-  expect([true, 'true', false, 'false', undefined, 1].map(isSwitchOn)).toEqual([
+it('accepts feature flags as strings or as booleans and numbers', () => {
+  expect([true, 'true', false, 'false', undefined, 1].map(isFlagOn)).toEqual([
     true,
     true,
     false,
@@ -74,7 +74,7 @@ it('reads remote switches and durations in either spelling', () => {
   ]);
   expect(pollingDuration()).toBe(7000);
   addStoreSection('FeatureFlags', featureFlagsReducer);
-  for (const [given, milliseconds] of [
+  for (const [flag, milliseconds] of [
     ['15000', 15000],
     [500, 500],
     [8500.9, 8500],
@@ -83,34 +83,34 @@ it('reads remote switches and durations in either spelling', () => {
     ['', 7000],
     ['soon', 7000],
   ] as const) {
-    store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { pollingDuration: given } } });
+    store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { pollingDuration: flag } } });
     expect(pollingDuration()).toBe(milliseconds);
   }
 });
 
-it('names the zone east and west of Greenwich', () => {
+it('appends the time zone for positive and negative UTC offsets', () => {
   jest.spyOn(Date.prototype, 'toLocaleString').mockReturnValue('1/2/2026, 3:04:05 PM');
-  const longText = jest.spyOn(Date.prototype, 'toString');
+  const toStringSpy = jest.spyOn(Date.prototype, 'toString');
   const dates = [
     'Fri Jan 02 2026 15:04:05 GMT+0100 (Central European Standard Time)',
     'Fri Jan 02 2026 15:04:05 GMT-0800 (Pacific Standard Time)',
     'Fri Jan 02 2026 15:04:05 GMT+0100',
     'Fri Jan 02 2026 15:04:05 GMT-0800',
   ].map((text) => {
-    longText.mockReturnValue(text);
+    toStringSpy.mockReturnValue(text);
     return formatDate('2026-01-02T14:04:05Z').slice('1/2/2026, 3:04:05 PM'.length);
   });
   expect(dates).toEqual([' Central European Standard Time', ' Pacific Standard Time', ' GMT+0100', ' ']);
 });
 
-it('shows dates in UTC when the customer wants it, and a dash for none', () => {
+it('formats dates in UTC when that is the setting, and a missing date as a dash', () => {
   addStoreSection('Timezone', settingsReducer);
   store.dispatch({ type: 'Timezone', payload: { timezone: 'UTC' } });
   expect(formatDate('2026-01-02T14:04:05.678Z')).toBe('Fri, 02 Jan 2026 14:04:05 GMT');
   expect([undefined, '', 'no date'].map((value) => formatDate(value))).toEqual(['-', '-', '-']);
 });
 
-it('fetches again after a failure or a refusal, and gives up after its tries', async () => {
+it('retries after a network error or an error status, up to the attempt limit', async () => {
   const fetched = jest.spyOn(globalThis, 'fetch');
   fetched.mockRejectedValueOnce(new Error('offline'));
   fetched.mockResolvedValueOnce(new Response('', { status: 500 }));
@@ -122,21 +122,21 @@ it('fetches again after a failure or a refusal, and gives up after its tries', a
   expect(fetched).toHaveBeenCalledTimes(6);
 });
 
-it('asks a phone that does not know yet whether it is online for two seconds', async () => {
+it('polls for two seconds while internet reachability is unknown', async () => {
   jest.useFakeTimers();
   const state = jest.mocked(fetchNetworkState);
-  const ask = async (...answers: (boolean | null)[]) => {
+  const check = async (...states: (boolean | null)[]) => {
     state.mockReset();
-    for (const isInternetReachable of answers)
+    for (const isInternetReachable of states)
       state.mockResolvedValueOnce({ isConnected: true, isInternetReachable });
     state.mockResolvedValue({ isConnected: true, isInternetReachable: null });
     const online = checkInternetConnectivity();
     await jest.advanceTimersByTimeAsync(2200);
     return [await online, state.mock.calls.length];
   };
-  expect(await ask(true)).toEqual([true, 1]);
-  expect(await ask(false)).toEqual([false, 1]);
-  expect(await ask(null, null, true)).toEqual([true, 3]);
-  expect(await ask()).toEqual([false, 12]);
+  expect(await check(true)).toEqual([true, 1]);
+  expect(await check(false)).toEqual([false, 1]);
+  expect(await check(null, null, true)).toEqual([true, 3]);
+  expect(await check()).toEqual([false, 12]);
   jest.useRealTimers();
 });

@@ -12,18 +12,18 @@ import type { RegionMapping } from './types';
 
 export const timezones = { local: 'Local', utc: 'UTC' } as const;
 
-/** A remote switch comes as a boolean or as its text; an absent one is off. */
-export function isSwitchOn(value: unknown): boolean {
+/** A feature flag may be a boolean or a string. A missing one is off. */
+export function isFlagOn(value: unknown): boolean {
   return value === true || value === 'true';
 }
 
-/** Milliseconds between two polls of a resource: the feature flag, if it starts with a positive whole number. */
+/** The resource polling interval in milliseconds: the feature flag's if it is positive, else the default. */
 export function pollingDuration(): number {
   const flag = Number.parseInt(String(store.getState().FeatureFlags?.pollingDuration), 10);
   return flag > 0 ? flag : ResourcePollingTimeInterval.Medium_Interval_7000;
 }
 
-/** The status with which a service refused a call. */
+/** SDK errors have `statusCode`; the console APIs throw the `Response`, which has `status`. */
 export function getErrorStatusCode(error: unknown): number | undefined {
   const { statusCode, status } = (error ?? {}) as { statusCode?: number; status?: number };
   return statusCode || status || undefined;
@@ -41,36 +41,43 @@ export function parseEnvironment(): typeof buildEnvironment {
   return buildEnvironment;
 }
 
-/** Waits up to two seconds for a phone that doesn't know yet whether it reaches the internet. */
+const REACHABILITY_POLL_MS = 200;
+const MAX_REACHABILITY_POLLS = 11;
+
+/** `isInternetReachable` is null until the first probe has finished, so this polls for about two seconds. */
 export async function checkInternetConnectivity(): Promise<boolean> {
   let state = await fetchNetworkState();
-  for (let repeats = 0; repeats < 11 && (state.isInternetReachable ?? null) === null; repeats++) {
-    await new Promise((resolve) => setTimeout(resolve, 200));
+  for (
+    let polls = 0;
+    polls < MAX_REACHABILITY_POLLS && (state.isInternetReachable ?? null) === null;
+    polls++
+  ) {
+    await new Promise((resolve) => setTimeout(resolve, REACHABILITY_POLL_MS));
     state = await fetchNetworkState();
   }
   return Boolean(state.isConnected && state.isInternetReachable);
 }
 
-/** Milliseconds for which a customer is kept waiting for a service, where the app can go on without its answer. */
+/** How long to wait for a request that the app can continue without. */
 export const LOAD_TIMEOUT_MS = 15_000;
 
-/** The result, or nothing when it takes longer than so many milliseconds. What was begun goes on. */
+/** Resolves to undefined on timeout. Doesn't cancel `work`. */
 export async function withTimeout<Result>(
   milliseconds: number,
   work: Promise<Result>,
 ): Promise<Result | undefined> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<undefined>((resolve) => {
+  const timeout = new Promise<undefined>((resolve) => {
     timer = setTimeout(resolve, milliseconds, undefined);
   });
   try {
-    return await Promise.race([work, late]);
+    return await Promise.race([work, timeout]);
   } finally {
     clearTimeout(timer);
   }
 }
 
-/** For calls that are made once. */
+/** Disables the SDK's retries. */
 export function retryRequestUpdate(): RetryConfiguration {
   return { terminationStrategy: new MaxAttemptsTerminationStrategy(1) };
 }
@@ -82,13 +89,13 @@ export function retryRequestUpdateTime(attempts: number, delaySeconds: number): 
   };
 }
 
-/** The text of the first answer that succeeds, or nothing after so many tries. */
+/** Returns the body of the first successful response, or undefined if every attempt fails. */
 export async function fetch_retry(
   url: string,
   options: RequestInit | undefined,
-  tries: number,
+  attempts: number,
 ): Promise<string | undefined> {
-  for (let tried = 0; tried < tries; tried++) {
+  for (let attempt = 0; attempt < attempts; attempt++) {
     const response = await fetch(url, options).catch(() => undefined);
     if (response?.ok) return response.text();
   }
@@ -105,7 +112,7 @@ export const byteUnits = ['Bytes', 'KB', 'MB', 'GB', 'TB'];
 /** A size in its largest fitting unit: 1536 gives 1.5 KB. */
 export function convertBytes(bytes: number): string {
   if (bytes === 0) return '0 (Bytes)';
-  // Compared, not calculated: a logarithm is a hair too small at some powers.
+  // Compare instead of using `Math.log`, whose rounding error picks the wrong unit at some exact powers.
   const power = byteUnits.findLastIndex((_, index) => index === 0 || Math.abs(bytes) >= 1024 ** index);
   return `${power === 0 ? bytes : (bytes / 1024 ** power).toFixed(1)} ${byteUnits[power]}`;
 }
@@ -118,7 +125,7 @@ function sortBy<Item extends object>(list: Item[], key: string, direction: 1 | -
   });
 }
 
-/** Sorts a list in place by the text under a key, whatever its case. */
+/** Sorts in place by a string property, ignoring case. */
 export function sortListByKey<Item extends object>(list: Item[], key = 'name'): Item[] {
   return sortBy(list, key, 1);
 }
@@ -131,7 +138,7 @@ export function capitalizeWord(word: string): string {
   return word.charAt(0).toUpperCase() + word.slice(1);
 }
 
-/** A time as the customer set it: in UTC, or in the phone's own zone and manner with the zone's name. */
+/** Formats a date for the time zone setting: in UTC, or in the device's locale and zone with the zone's name. */
 export function formatDate(
   value: Date | string | undefined | null,
   timezone: string | undefined = store.getState().Timezone?.timezone,
@@ -139,14 +146,14 @@ export function formatDate(
   const date = new Date(value || Number.NaN);
   if (Number.isNaN(date.getTime())) return NODATA;
   if (timezone === timezones.utc) return date.toUTCString();
-  return `${date.toLocaleString()} ${zoneOf(date.toString())}`;
+  return `${date.toLocaleString()} ${timeZoneLabel(date.toString())}`;
 }
 
-/** "… GMT+0100 (Central European Standard Time)": the name, or east of Greenwich at least the offset. */
-function zoneOf(longText: string): string {
-  const name = /\((.*?)\)/.exec(longText)?.[1];
+/** The zone name in a `Date.toString()` result. Without a name, the offset if it is positive, else "". */
+function timeZoneLabel(dateString: string): string {
+  const name = /\((.*?)\)/.exec(dateString)?.[1];
   if (name !== undefined) return name;
-  const offset = longText.split(' ')[5] ?? '';
+  const offset = dateString.split(' ')[5] ?? '';
   return offset.includes('-', 1) ? '' : offset;
 }
 

@@ -1,6 +1,6 @@
 import { collectorAccountId, hosts, pages } from './settings';
 
-// Routes. Navigation finds the screens under these names.
+// Route names.
 export const HOMEPAGE = 'Home';
 export const BILLINGPAGE = 'Billing';
 export const ALARMSPAGE = 'Alarms';
@@ -17,7 +17,7 @@ export const SIGNOUT = 'Signout';
 export const UNPAIR = 'Unpair';
 export const EULAPAGE = 'EulaPage';
 
-/** No route: how log texts call a resource list. */
+/** Not a route: the name of a resource list in log messages. */
 export const RESOURCELISTPAGE = 'ResourceList';
 
 export const RESOURCEDETAILSROUTES = {
@@ -39,7 +39,7 @@ export const RESOURCELISTROUTES = {
   ObjectStorageList: 'ObjectStorageList',
 } as const;
 
-// Sections of the store and the actions that change them.
+// Redux store sections and action types.
 export const ACTIONS = {
   Billing: 'Billing',
   RegionsSubscribed: 'RegionsSubscribed',
@@ -60,7 +60,7 @@ export const HomePageBanner = 'HomePageStateBanner';
 export const AlarmsReducer = 'AlarmsReducer';
 export const FeatureFlags = 'FeatureFlags';
 
-// Keys of the local store; `LocalStorageKey` in storage.ts holds the rest.
+// Local storage keys. `LocalStorageKey` in storage.ts has the rest.
 export const EulaAccepted = 'EulaAccepted';
 export const AvoidLaunchPages = 'AvoidLaunchPages';
 export const AnnouncementClosed = 'announcementClosed';
@@ -74,11 +74,11 @@ export const AddAccount = 'AddAccount';
 /** The service name of the account records in the secure store. */
 export const AUTH_SECURE_STORE = 'secureStore';
 
-// Members of the unsupported-versions document.
+// Keys in the unsupported-versions document.
 export const iosUnsupportedVersions = 'ios-unsupported-versions';
 export const androidUnsupportedVersions = 'android-unsupported-versions';
 
-// Addresses.
+// URLs.
 export const FeatureFlagsURL = `https://${hosts.configuration}/prod/featureflags.json`;
 export const supportedVersionsURL = `https://${hosts.configuration}/prod/unsupported-versions.json`;
 export const AnnouncementURL = `https://${hosts.configuration}/prod/announcements.json`;
@@ -95,7 +95,7 @@ export const androidPlayStoreURL = pages.playStore;
 // Limits and times.
 export const MAX_ACCOUNT_LIMIT = 10;
 export const API_KEY_LIMIT = 3;
-/** A stored key of this age is retired instead of used. */
+/** A stored key of this age is deleted instead of used. */
 export const KEY_ROTATION_DAYS = 120;
 export const ResourcePollingTimeInterval = {
   Small_Interval_1000: 1000,
@@ -103,21 +103,21 @@ export const ResourcePollingTimeInterval = {
   Large_Interval_10000: 10_000,
 } as const;
 export const DAY_MILLISECONDS = 86_400_000;
-/** How long a telemetry session id lives, from its making. */
+/** How long a telemetry session id is valid after its creation. */
 export const SESSION_MAXLIFETIME_MILLISECONDS = 1_800_000;
-/** Milliseconds between two sends of queued metrics. */
+/** How often queued metrics are sent, in milliseconds. */
 export const telemetryPurgeInterval = 10_000;
-/** The service limits have a tab of their own. */
+/** Shows the Limits tab. */
 export const enableLimits = true;
-/** 2^63 held as a double: the limits service sends it for a figure that it cannot state. */
+/** The limits service sends this (2^63 as a double) when a value is not available. */
 export const limitNotAvailableValue = 2 ** 63;
 export const DEFAULT_CURRENCY_CODE = 'USD';
 export const DEFAULT_CURRENCY_SYMBOL = '$';
 
-// Fixed words.
-/** Shown for an absent value; in the compartment tree the mark of an open node. */
+// Fixed strings.
+/** Shown for a missing value. Also marks an expanded node in the compartment tree. */
 export const NODATA = '-';
-/** The compartment tree's mark of a closed node. */
+/** Marks a collapsed node in the compartment tree. */
 export const Closed = '+';
 export const ChildrenSpace = '  ';
 export const NoChildrenSpace = '    ';
@@ -143,7 +143,7 @@ export const PageVisit = 'page_visit';
 export const ErrorMetric = 'error';
 export const LoadTime = 'load_time';
 
-/** Where the monitoring service keeps each kind of resource. */
+/** The monitoring namespace of each resource kind. */
 export const GRAPHNAMESPACES = {
   VantorDatabase: 'kyr_vantor_database',
   BlockStorage: 'kyr_blockstore',
@@ -164,7 +164,7 @@ export const ErrorCodes = {
   NotFound: 404,
 } as const;
 
-/** Members of the feature-flags document that the app reads. */
+/** The keys that the app reads from the feature-flags document. */
 export const featureFlags = {
   EnableBatchTelemetry: 'enableBatchTelemetry',
   EnableSendErrorToAnalytics: 'enableSendErrorToAnalytics',

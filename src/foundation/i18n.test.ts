@@ -11,7 +11,7 @@ it('fills in every placeholder, as often as it occurs', () => {
   expect(t('AccountsPage.domain', { domain: "$& 'x'" })).toBe("Domain: $& 'x'");
 });
 
-it('takes only paths that lead to a text, with all that the text needs', () => {
+it('accepts only keys of strings, and requires a value for each placeholder', () => {
   // Checked by the compiler: each line below must not compile.
   const mistakes = () => {
     // @ts-expect-error a wrong key

@@ -21,7 +21,7 @@ type PlaceholdersIn<Text> = Text extends `${string}{{${infer Name}}}${infer Rest
   ? Name | PlaceholdersIn<Rest>
   : never;
 
-/** The keys of texts without placeholders, for tables that name their texts. */
+/** The keys of strings without placeholders, for use in lookup tables. */
 export type PlainTextKey = {
   [Key in TextKey]: [PlaceholdersIn<TextAt<Texts, Key>>] extends [never] ? Key : never;
 }[TextKey];
@@ -30,8 +30,8 @@ type Value = string | number | undefined;
 type Values<Key extends TextKey> = Record<PlaceholdersIn<TextAt<Texts, Key>>, Value> & Record<string, Value>;
 
 /**
- * The text under a key path, its placeholders filled in: `t('Billing.displayCharges', { unit, usedValue })`.
- * A wrong path or a forgotten placeholder does not compile.
+ * Looks up a string and fills in its placeholders: `t('Billing.displayCharges', { unit, usedValue })`. A
+ * wrong key or a missing placeholder value is a compile error.
  */
 export function t<Key extends TextKey>(
   key: Key,

@@ -4,7 +4,7 @@ import { Linking } from 'react-native';
 export const isWebLink = (url: unknown): url is string =>
   typeof url === 'string' && /^https?:\/\/[^\s/]/i.test(url);
 
-/** Opens an http or https address in the browser, and ignores any other. Never rejects. */
+/** Opens an http or https URL in the browser, and ignores any other. Never rejects. */
 export async function openLink(url: string): Promise<void> {
   if (!isWebLink(url)) return;
   try {

@@ -11,9 +11,9 @@ import type {
 } from './types';
 
 interface SignInState {
-  /** Why a stored key was refused. */
+  /** Why a stored key was rejected. */
   errorMessage: string;
-  /** "AddAccount" while the customer adds an account, else empty. */
+  /** "AddAccount" while the user adds an account, else empty. */
   caller?: string;
   /** The account to sign in as. */
   userToken?: TokenClaims;
@@ -38,7 +38,7 @@ interface HomePageState {
     announcementFail: boolean;
     homeRegionNotSupported?: boolean;
   };
-  /** The announcements are there. */
+  /** Whether the announcements have loaded. */
   bannerStatus?: boolean;
 }
 
@@ -53,7 +53,7 @@ interface ResourceActionState {
   shouldClearSearchValue?: boolean;
 }
 
-/** Every section that the store may hold. One reducer may keep several: each has a state of its own. */
+/** Every section of the store. Sections that share a reducer still have separate states. */
 export interface Sections {
   Caller: SignInState;
   APIKeySession: SignInState;
@@ -92,11 +92,12 @@ export type StoreAction = {
   [Type in keyof Payloads]: { type: Type; payload: Payloads[Type] };
 }[keyof Payloads];
 
-// A reducer sees the actions of all sections. It gives back the very state that it got unless the action is its own.
+// Every reducer receives every action, and must return the same state object for actions that it doesn't
+// handle.
 
-const signedOut: SignInState = { errorMessage: t('Auth.keyPairingFailureMessage'), caller: '' };
+const initialSignInState: SignInState = { errorMessage: t('Auth.keyPairingFailureMessage'), caller: '' };
 
-export function accountsAuthReducer(state = signedOut, { type, payload }: StoreAction): SignInState {
+export function accountsAuthReducer(state = initialSignInState, { type, payload }: StoreAction): SignInState {
   switch (type) {
     case ACTIONS.AuthErrorMessage:
       return { ...state, errorMessage: payload.errorMessage };
@@ -109,17 +110,20 @@ export function accountsAuthReducer(state = signedOut, { type, payload }: StoreA
   }
 }
 
-const noFlags: FeatureFlagsDocument = {};
+const initialFeatureFlags: FeatureFlagsDocument = {};
 
-export function featureFlagsReducer(state = noFlags, { type, payload }: StoreAction): FeatureFlagsDocument {
+export function featureFlagsReducer(
+  state = initialFeatureFlags,
+  { type, payload }: StoreAction,
+): FeatureFlagsDocument {
   if (type !== ACTIONS.AddFeatureFlags) return state;
   if (!payload.featureFlags) throw new TypeError('There are no feature flags to add.');
   return { ...state, ...payload.featureFlags };
 }
 
-const noRegions: RegionsState = { regions: [] };
+const initialRegionsState: RegionsState = { regions: [] };
 
-export function regionsReducer(state = noRegions, { type, payload }: StoreAction): RegionsState {
+export function regionsReducer(state = initialRegionsState, { type, payload }: StoreAction): RegionsState {
   switch (type) {
     case ACTIONS.RegionsSubscribed:
       return { ...state, regions: payload.regions, homeRegion: payload.homeRegion };
@@ -130,10 +134,10 @@ export function regionsReducer(state = noRegions, { type, payload }: StoreAction
   }
 }
 
-const noCompartments: CompartmentsState = { compartmentItems: [] };
+const initialCompartmentsState: CompartmentsState = { compartmentItems: [] };
 
 export function compartmentsListReducer(
-  state = noCompartments,
+  state = initialCompartmentsState,
   { type, payload }: StoreAction,
 ): CompartmentsState {
   switch (type) {
@@ -146,18 +150,21 @@ export function compartmentsListReducer(
   }
 }
 
-const localTime: Sections['Timezone'] = { timezone: 'Local' };
+const initialTimezoneState: Sections['Timezone'] = { timezone: 'Local' };
 
-export function settingsReducer(state = localTime, { type, payload }: StoreAction): Sections['Timezone'] {
+export function settingsReducer(
+  state = initialTimezoneState,
+  { type, payload }: StoreAction,
+): Sections['Timezone'] {
   return type === ACTIONS.Timezone ? { ...state, timezone: payload.timezone } : state;
 }
 
-const homeOpens: HomePageState = {
+const initialHomePageState: HomePageState = {
   items: [],
   homeState: { loading: true, announcement: [], announcementFail: false, homeRegionNotSupported: false },
 };
 
-export function homePageReducer(state = homeOpens, { type, payload }: StoreAction): HomePageState {
+export function homePageReducer(state = initialHomePageState, { type, payload }: StoreAction): HomePageState {
   switch (type) {
     case HomePage:
       return { ...state, homeState: payload.homeState };
@@ -168,26 +175,29 @@ export function homePageReducer(state = homeOpens, { type, payload }: StoreActio
   }
 }
 
-const noAlarms: AlarmsState = { alarms: [] };
+const initialAlarmsState: AlarmsState = { alarms: [] };
 
-export function alarmsReducer(state = noAlarms, { type, payload }: StoreAction): AlarmsState {
+export function alarmsReducer(state = initialAlarmsState, { type, payload }: StoreAction): AlarmsState {
   return type === AlarmsReducer ? { alarms: payload.alarms } : state;
 }
 
-const noBill: Sections['Billing'] = {};
+const initialBillingState: Sections['Billing'] = {};
 
-export function billingReducer(state = noBill, { type, payload }: StoreAction): Sections['Billing'] {
+export function billingReducer(
+  state = initialBillingState,
+  { type, payload }: StoreAction,
+): Sections['Billing'] {
   return type === ACTIONS.Billing ? { ...state, usage: payload.usage } : state;
 }
 
-const nothingPending: ResourceActionState = {
+const initialResourceActionState: ResourceActionState = {
   performResourcesAction: false,
   resourceType: new Set(),
   shouldClearSearchValue: false,
 };
 
 export function resourceActionReducer(
-  state = nothingPending,
+  state = initialResourceActionState,
   { type, payload }: StoreAction,
 ): ResourceActionState {
   if (type !== ACTIONS.PerformResourcesAction) return state;

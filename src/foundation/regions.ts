@@ -1,4 +1,4 @@
 import { regionKeyTable as table } from 'src/sdk/common';
 
-/** The platform's regions: the key that tokens carry, and the id that service clients are set to. */
+/** Maps the region key in a token to the region id that service clients use. */
 export const regionKeyTable: Readonly<Record<string, string>> = table;

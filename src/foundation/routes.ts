@@ -11,11 +11,11 @@ import { englishStrings } from './strings';
 export const STACK_ROOT = 'Root';
 
 export interface SessionRouteParams {
-  /** Switching to another account: the stored credentials outlive this session. */
+  /** Set when switching to another account, so that the stored credentials are kept. */
   multiAccount?: boolean;
   /** The other account signs in with its key, which is loaded already. */
   switchToRootNav?: boolean;
-  /** Given by the launch page, which ends the last user's browser session before a new sign-on. */
+  /** Set by the launch page, which ends the last user's browser session before a new sign-on. */
   tenantName?: string;
 }
 
@@ -43,7 +43,7 @@ export interface ResourceDetailsParams {
   /** For a bucket, its namespace. */
   id: string;
   bucketName?: string;
-  /** Where the row was read. Reads, actions and graphs go there, whichever region is active by then. */
+  /** The region that the resource was listed in. Requests go there even if the active region has changed. */
   region: string;
   /** The compartment that was active when the screen was opened. */
   compartmentName?: string;

@@ -6,7 +6,7 @@ const build = (isDevelopment: boolean, variables: Record<string, string>) => {
 };
 afterEach(() => jest.restoreAllMocks());
 
-it('lets no release start with made-up hosts', () => {
+it('a release build refuses to start with placeholder hosts', () => {
   expect(() => build(false, {})).toThrow('EXPO_PUBLIC_CLOUD_DOMAIN');
   expect(
     build(false, { EXPO_PUBLIC_CLOUD_DOMAIN: 'cloud.test' }).regionalHost('commercial', 'de-fra-1'),

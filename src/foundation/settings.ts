@@ -1,8 +1,8 @@
 /**
- * What a build is told from outside: the names of the cloud's hosts, and how its telemetry is marked.
+ * Build-time settings: the cloud's host names and the telemetry environment.
  *
- * `EXPO_PUBLIC_*` variables are written into the bundle when it is made, so each one stands here in full.
- * Without them the names lie on a reserved domain, which only the gateway on a desk and in tests can reach.
+ * Expo inlines `EXPO_PUBLIC_*` variables only where they are spelled out, so they can't be looked up
+ * dynamically. The defaults use a reserved domain that only the development gateway and the tests can reach.
  */
 import { serviceEndpoint, hosts as serviceHosts } from 'src/sdk/common/hosts';
 import { android, name } from '../../app.json';
@@ -10,14 +10,14 @@ import { version } from '../../package.json';
 
 export const packageManifest = { name, version };
 
-/** The platform's domain. Every other name follows from it unless it has a variable of its own. */
+/** The platform's domain. Every host is derived from it unless its own variable is set. */
 export const SecondLevelDomain = process.env.EXPO_PUBLIC_CLOUD_DOMAIN || 'kyr.example';
 
 export const hosts = {
-  /** Answers the browser sign-on, whatever the customer's region. */
+  /** The browser sign-on's host, the same for every region. */
   signOn: process.env.EXPO_PUBLIC_SIGN_ON_HOST || `login.${SecondLevelDomain}`,
   console: process.env.EXPO_PUBLIC_CONSOLE_HOST || `console.${SecondLevelDomain}`,
-  /** An identity domain without an address of its own is reached at its id in front of this name. */
+  /** An identity domain without its own URL is at `<id>.<this host>`. */
   identityDomains: process.env.EXPO_PUBLIC_IDENTITY_DOMAINS_HOST || `identity-domains.${SecondLevelDomain}`,
   /** Feature flags, unsupported versions and announcements. */
   configuration: process.env.EXPO_PUBLIC_CONFIGURATION_HOST || `mobile-config.${SecondLevelDomain}`,
@@ -25,11 +25,11 @@ export const hosts = {
   /** The web-analytics collector. */
   collector: process.env.EXPO_PUBLIC_COLLECTOR_HOST || `collector.${SecondLevelDomain}`,
   documentation: process.env.EXPO_PUBLIC_DOCUMENTATION_HOST || `docs.${SecondLevelDomain}`,
-  /** The maker's public web site. */
+  /** The company's public website. */
   website: process.env.EXPO_PUBLIC_WEBSITE_HOST || `www.${SecondLevelDomain}`,
 };
 
-/** Regional hosts that have a setting of their own, by label. A label that an SDK client uses moves that client too. */
+/** Regional hosts with their own setting, by service label. The SDK client with the same label uses it too. */
 const regional = {
   signOn: process.env.EXPO_PUBLIC_REGIONAL_SIGN_ON_HOST || `login.{region}.${SecondLevelDomain}`,
   /** Renews security tokens. */
@@ -52,9 +52,9 @@ export function regionalHost(service: keyof typeof regional, region: string): st
   return serviceEndpoint(service, region).replace('https://', '');
 }
 
-/** Where browser sign-on and logout lead back to. */
+/** The redirect target of the browser sign-on and logout. */
 export const consoleRootURL = `https://${hosts.console}/`;
-/** A logout that arrives here has ended. */
+/** A redirect to this URL also completes a logout. */
 export const websiteURL = `https://${hosts.website}/`;
 
 export const pages = {
@@ -66,21 +66,23 @@ export const pages = {
 
 export const collectorAccountId = process.env.EXPO_PUBLIC_COLLECTOR_ACCOUNT_ID || 'kyr-mobile';
 
-type TelemetryMark = 'prod' | 'dev' | 'all' | (string & {});
+type TelemetryEnvironment = 'prod' | 'dev' | 'all' | (string & {});
 
-/** How telemetry is marked: as coming from customers, from developers, or (all) as both. */
+/** Tags telemetry as production ("prod"), development ("dev") or both ("all"). */
 export const buildEnvironment: Partial<
-  Record<'enableMetrics' | 'enableLogging' | 'enableAnalytics', TelemetryMark>
+  Record<'enableMetrics' | 'enableLogging' | 'enableAnalytics', TelemetryEnvironment>
 > = {
   enableMetrics: process.env.EXPO_PUBLIC_ENABLE_METRICS || 'prod',
   enableLogging: process.env.EXPO_PUBLIC_ENABLE_LOGGING || 'prod',
   enableAnalytics: process.env.EXPO_PUBLIC_ENABLE_ANALYTICS || 'prod',
 };
 
-/** A release that would sign customers in at a made-up host must not start. */
-const madeUp = [...Object.values(hosts), ...Object.values(regional), ...Object.values(pages)].find((name) =>
-  /\.example(\/|$)/.test(name),
+/** A release build must not send users to a placeholder host to sign in. */
+const placeholderHost = [...Object.values(hosts), ...Object.values(regional), ...Object.values(pages)].find(
+  (name) => /\.example(\/|$)/.test(name),
 );
-if (madeUp && !__DEV__ && !process.env.EXPO_PUBLIC_GATEWAY) {
-  throw new Error(`This release build has no real host names (${madeUp}). Set EXPO_PUBLIC_CLOUD_DOMAIN.`);
+if (placeholderHost && !__DEV__ && !process.env.EXPO_PUBLIC_GATEWAY) {
+  throw new Error(
+    `This release build has no real host names (${placeholderHost}). Set EXPO_PUBLIC_CLOUD_DOMAIN.`,
+  );
 }

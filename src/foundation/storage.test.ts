@@ -1,7 +1,7 @@
 import { keyValueStore } from 'src/platform/keyValueStore';
 import { deleteData, getData, getKeys, storeData, storeDataMapToAsync } from './storage';
 
-it('keeps values as JSON text and gives that text back', async () => {
+it('stores values as JSON and returns the unparsed JSON', async () => {
   await storeData('flag', true);
   await storeData('Timezone', 'Local');
   await keyValueStore.setItem('empty', '');
@@ -13,7 +13,7 @@ it('keeps values as JSON text and gives that text back', async () => {
 });
 
 it.each([true, false])(
-  'leaves what is stored alone where a map has no value (one by one: %s)',
+  'keeps the stored value when a map entry is undefined (awaitEach: %s)',
   async (awaitEach) => {
     await storeData('DomainStripeUrl', 'https://old');
     await storeDataMapToAsync(
@@ -28,8 +28,8 @@ it.each([true, false])(
   },
 );
 
-it('writes a failure of the device down and goes on', async () => {
-  const written = jest.spyOn(console, 'error').mockImplementation(() => {});
+it('logs storage errors instead of throwing', async () => {
+  const consoleError = jest.spyOn(console, 'error').mockImplementation(() => {});
   for (const access of ['getItem', 'setItem', 'removeItem', 'getAllKeys'] as const) {
     jest.spyOn(keyValueStore, access).mockRejectedValueOnce(new Error('disk full'));
   }
@@ -37,7 +37,7 @@ it('writes a failure of the device down and goes on', async () => {
   expect(await getData('key')).toBeUndefined();
   await deleteData('key');
   expect(await getKeys()).toEqual([]);
-  expect(written.mock.calls.map(([text]) => text)).toEqual([
+  expect(consoleError.mock.calls.map(([text]) => text)).toEqual([
     'Error while saving data in local storage: disk full',
     'Error while retrieving data from local storage: disk full',
     'Error while deleting data from local storage: disk full',

@@ -1,6 +1,6 @@
 import { keyValueStore } from 'src/platform/keyValueStore';
 
-/** Keys of the local store whose names are their values; constants.ts holds the others. */
+/** Local storage keys. constants.ts has the rest. */
 export const LocalStorageKey = {
   disableKeypairOnNextSession: 'disableKeypairOnNextSession',
   tokenUserKyridToDelete: 'tokenUserKyridToDelete',
@@ -13,28 +13,28 @@ export const LocalStorageKey = {
   MaxLimitAccountName: 'MaxLimitAccountName',
 } as const;
 
-/** Runs an access to the device's store. What goes wrong there never stops a caller; it is only written down. */
-async function guarded<T>(doing: string, access: () => Promise<T>): Promise<T | undefined> {
+/** Logs a storage error instead of throwing it, and returns undefined. */
+async function logOnError<T>(description: string, access: () => Promise<T>): Promise<T | undefined> {
   try {
     return await access();
   } catch (error) {
-    console.error(`Error while ${doing}: ${(error as Error)?.message}`, error);
+    console.error(`Error while ${description}: ${(error as Error)?.message}`, error);
     return undefined;
   }
 }
 
-/** Keeps a value as JSON text. */
+/** Stores a value as JSON. */
 export async function storeData(key: string, value: unknown): Promise<void> {
-  await guarded('saving data in local storage', () => keyValueStore.setItem(key, JSON.stringify(value)));
+  await logOnError('saving data in local storage', () => keyValueStore.setItem(key, JSON.stringify(value)));
 }
 
-/** The stored JSON text as it is (a text comes with its quotes), or nothing. */
+/** Returns the unparsed JSON, so a string still has its quotes. `readStored` parses it. */
 export async function getData(key: string): Promise<string | undefined> {
-  const text = await guarded('retrieving data from local storage', () => keyValueStore.getItem(key));
+  const text = await logOnError('retrieving data from local storage', () => keyValueStore.getItem(key));
   return text || undefined;
 }
 
-/** The stored value itself. One that is no JSON counts as absent. */
+/** Returns the parsed value, or undefined if it is missing or not valid JSON. */
 export async function readStored<Value>(key: string): Promise<Value | undefined> {
   const text = await getData(key);
   if (!text) return undefined;
@@ -46,8 +46,8 @@ export async function readStored<Value>(key: string): Promise<Value | undefined>
 }
 
 /**
- * Whether a switch was surely never turned on. An entry that can't be read, or is damaged, is no proof of that: what
- * would be deleted without the switch has to stay.
+ * Whether a stored flag is definitely not set. Returns false for an unreadable or corrupt entry, because
+ * callers delete data when this is true.
  */
 export async function isNeverSet(key: string): Promise<boolean> {
   try {
@@ -60,23 +60,23 @@ export async function isNeverSet(key: string): Promise<boolean> {
 }
 
 export async function deleteData(key: string): Promise<void> {
-  await guarded('deleting data from local storage', () => keyValueStore.removeItem(key));
+  await logOnError('deleting data from local storage', () => keyValueStore.removeItem(key));
 }
 
 export async function getKeys(): Promise<readonly string[]> {
-  return (await guarded('fetching all keys from local storage', () => keyValueStore.getAllKeys())) ?? [];
+  return (await logOnError('fetching all keys from local storage', () => keyValueStore.getAllKeys())) ?? [];
 }
 
 /**
- * Stores the entries in their order, one after the other or all at once. An entry without a value (absent, false,
- * 0, "") is left out: what was stored under its key stays.
+ * Stores the entries, sequentially if `awaitEach` is set. Falsy values are skipped and keep their stored
+ * value.
  */
 export async function storeDataMapToAsync(map: Map<string, unknown>, awaitEach: boolean): Promise<void> {
-  await guarded('storing data into async as map', async () => {
+  await logOnError('storing data into async as map', async () => {
     for (const [key, value] of map) {
       if (!value) continue;
-      const written = storeData(key, value);
-      if (awaitEach) await written;
+      const write = storeData(key, value);
+      if (awaitEach) await write;
     }
   });
 }

@@ -1,7 +1,7 @@
 import { accountsAuthReducer, featureFlagsReducer, regionsReducer, type StoreAction } from './reducers';
 import { addStoreSection, store } from './store';
 
-it('keeps one state for each name, and shows every action to all of them', () => {
+it('keeps a separate state per section, and passes every action to all sections', () => {
   addStoreSection('Caller', accountsAuthReducer);
   addStoreSection('APIKeySession', accountsAuthReducer);
   store.dispatch({ type: 'Caller', payload: { caller: 'AddAccount' } });
@@ -14,7 +14,7 @@ it('keeps one state for each name, and shows every action to all of them', () =>
   expect(store.getState()).toBe(before);
 });
 
-it('starts a new section afresh, and keeps the state of one that is registered again', () => {
+it('initializes a new section, and keeps the state of one that is registered again', () => {
   const region = { regionName: 'de-fra-1' };
   addStoreSection('RegionsSubscribed', regionsReducer);
   store.dispatch({ type: 'RegionsSubscribed', payload: { regions: [region], homeRegion: region } });
@@ -29,7 +29,7 @@ it('starts a new section afresh, and keeps the state of one that is registered a
   expect(seen).toEqual([{ regions: [region], homeRegion: region, activeRegion: region }]);
 });
 
-it('adds later feature flags to earlier ones, and refuses a document without any', () => {
+it('merges feature flags, and throws on a null document', () => {
   addStoreSection('FeatureFlags', featureFlagsReducer);
   const add = (featureFlags: object) =>
     store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags } });

@@ -4,14 +4,14 @@ import type { Sections, StoreAction } from './reducers';
 
 type SectionName = keyof Sections;
 
-/** A section is absent until the part of the app that needs it has registered it. */
+/** A section is undefined until `addStoreSection` has registered it. */
 export type StoreState = { readonly [Name in SectionName]?: Readonly<Sections[Name]> };
 
 type AnyReducer = (state: unknown, action: StoreAction) => unknown;
 
 const reducers = new Map<SectionName, AnyReducer>();
 
-/** Every section sees every action; one that changes nothing keeps its identity, and so does the whole state. */
+/** Like `combineReducers`, for sections that are added at run time. Unchanged state keeps its identity. */
 function reduce(state: StoreState | undefined, action: StoreAction): StoreState {
   const before = state ?? {};
   const changed: Partial<Record<SectionName, unknown>> = {};
@@ -25,8 +25,8 @@ function reduce(state: StoreState | undefined, action: StoreAction): StoreState 
 export const store = createStore(reduce);
 
 /**
- * Adds a section, which sees all later actions. A name that is already there takes the new reducer and keeps its
- * state, so that no screen ever sees it absent.
+ * Registers a section. Registering it again replaces the reducer but keeps the state, so that it is never
+ * undefined for a mounted screen.
  */
 export function addStoreSection<Name extends SectionName>(
   name: Name,
@@ -36,7 +36,6 @@ export function addStoreSection<Name extends SectionName>(
   if (!store.getState()[name]) store.dispatch({ type: 'SectionAdded' } as unknown as StoreAction);
 }
 
-/** A section for a component, which is drawn again when it changes. */
 export function useSection<Name extends SectionName>(name: Name): StoreState[Name] {
   return useSelector((state: StoreState) => state[name]);
 }

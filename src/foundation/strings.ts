@@ -1,7 +1,7 @@
 /**
- * Every text that the customer reads or hears. "{{name}}" is filled in by `t`.
+ * Every user-facing string, including accessibility labels. `t` fills in "{{name}}" placeholders.
  *
- * Blanks at the ends, doubled blanks and curly apostrophes belong to the texts. The texts of `ScreenRoutes`
+ * Leading, trailing and double spaces and curly apostrophes are intentional. The strings in `ScreenRoutes`
  * and the four action names in `ResourceActions` are also compared in code: they are route and action names.
  */
 export const englishStrings = {

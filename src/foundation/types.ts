@@ -1,7 +1,7 @@
 import type { ImageSourcePropType } from 'react-native';
 import type { ResourceDetailsRoute } from './routes';
 
-/** What the app reads of an identity token. */
+/** The identity token claims that the app reads. */
 export interface TokenClaims {
   /** The tenancy's id. */
   tenant?: string;
@@ -12,7 +12,7 @@ export interface TokenClaims {
   domain_kyrid?: string;
   /** For a federated user the identity provider's name, "/" and the user's name. */
   name?: string;
-  /** The user's id; where it is absent, `sub` is. */
+  /** The user's id. Some tokens have only `sub`, so use `userIdOf`. */
   user?: string;
   sub?: string;
   is_fed?: boolean | string;
@@ -21,12 +21,12 @@ export interface TokenClaims {
   nonce?: string;
 }
 
-/** One stored account. Signed in through the browser ("Pelm"), or with an API key that this device holds. */
+/** A stored account. It signs in through the browser ("Pelm") or with this device's API key ("API"). */
 export interface AccountRecord {
   token: TokenClaims;
   /** Absent in the single record that an early release may have left behind. */
   authAccountType?: 'Pelm' | 'API';
-  /** Milliseconds since the epoch at which the record was made. */
+  /** The creation time, in milliseconds since the epoch. */
   timestamp?: number;
   /** PEM. */
   private_key?: string;
@@ -44,7 +44,7 @@ export interface RegionMapping {
   regionNotSupportedBySdk?: boolean;
 }
 
-/** A compartment as the identity service lists it, with those below it, sorted by name. The tenancy has none. */
+/** A compartment with its children, sorted by name. The tenancy's item has no children. */
 export interface CompartmentTreeItem {
   id: string;
   name: string;
@@ -57,15 +57,15 @@ export interface CompartmentTreeItem {
   children?: CompartmentTreeItem[];
 }
 
-/** What a user chose last, kept on the device under the user's id. An empty record counts as no choice. */
+/** A user's last region and compartment, stored under the user's id. An empty object means none was chosen. */
 export interface UserInfoRecord {
   activeRegion?: RegionMapping | Record<string, never>;
   activeCompartment?: CompartmentTreeItem | Record<string, never>;
 }
 
-/** The billing figure of the home page. */
+/** The usage summary in the home screen's billing widget. */
 export interface TenancyUsage {
-  /** Absent for an account that pays as it goes. */
+  /** Absent for a pay-as-you-go account. */
   totalAmount?: number;
   amountUsed: number;
   currencyCode: { symbol: string; prefix: string };
@@ -79,7 +79,7 @@ export interface ResourceListItem {
   title: string;
   id: string;
   screenRoute: ResourceDetailsRoute;
-  /** The region that the row was read in. */
+  /** The region that the resource was listed in. */
   region: string;
   status?: string;
   bellwynTag?: boolean;
@@ -92,13 +92,13 @@ export interface Announcement {
   id: string | number;
   message: string;
   link?: string;
-  /** Anything but "ERROR" and "WARNING" is drawn as information. */
+  /** Anything but "ERROR" and "WARNING" is rendered as information. */
   type?: string;
   /** The announcement shows only when this is the text "true". */
   showBanner?: unknown;
 }
 
-/** An alarm that fires, as the monitoring service lists it. */
+/** A firing alarm, as the monitoring service lists it. */
 export interface Alarm {
   id: string;
   displayName: string;
@@ -107,21 +107,21 @@ export interface Alarm {
   timestampTriggered?: Date | string;
 }
 
-/** A switch of the feature-flags document comes as a boolean or as its text. */
-export type Switch = boolean | 'true' | 'false';
+/** A feature flag may be a boolean or a string. Read it with `isFlagOn`. */
+export type BooleanFlag = boolean | 'true' | 'false';
 
 export interface FeatureFlagsDocument {
-  enableBatchTelemetry?: Switch;
-  enableSendErrorToAnalytics?: Switch;
-  enableDevBrowserstackTelemetry?: Switch;
-  showBillingError?: Switch;
-  disableBillingWidget?: Switch;
-  enableNewUsage?: Switch;
-  enableZelt?: Switch;
-  handleDeletionWithHeaders?: Switch;
-  /** Milliseconds between two looks at a resource that changes its state. */
+  enableBatchTelemetry?: BooleanFlag;
+  enableSendErrorToAnalytics?: BooleanFlag;
+  enableDevBrowserstackTelemetry?: BooleanFlag;
+  showBillingError?: BooleanFlag;
+  disableBillingWidget?: BooleanFlag;
+  enableNewUsage?: BooleanFlag;
+  enableZelt?: BooleanFlag;
+  handleDeletionWithHeaders?: BooleanFlag;
+  /** The polling interval, in milliseconds, for a resource whose state is changing. */
   pollingDuration?: number | string;
-  /** For an error message the metrics that it concerns. */
+  /** Maps an error message to the metrics that get the "NO_OP_" prefix when they fail with it. */
   rerouteErrorsBasedOnMsg?: Record<string, string[]>;
   enableExtraLoggingTenantKyrids?: string[];
   enableExtraLoggingUserKyrids?: string[];

@@ -1,7 +1,7 @@
 import { getData, storeData } from './storage';
 import type { TokenClaims, UserInfoRecord } from './types';
 
-/** The id under which a user's things are kept. */
+/** The id that a user's data is stored under. */
 export const userIdOf = (claims: TokenClaims | undefined): string => claims?.user || claims?.sub || '';
 
 /** The region and compartment that the user chose last. An unreadable entry counts as no choice. */
@@ -14,10 +14,10 @@ export async function getUserInfo(userId: string): Promise<UserInfoRecord> {
   }
 }
 
-let written = Promise.resolve();
+let lastWrite = Promise.resolve();
 
-/** Keeps a choice beside the user's other one. Choices are written one after the other, so that none is lost. */
+/** Merges into the user's stored record. Writes are queued so that none is lost. */
 export function storeUserInfo(userId: string, choice: UserInfoRecord): Promise<void> {
-  written = written.then(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
-  return written;
+  lastWrite = lastWrite.then(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
+  return lastWrite;
 }

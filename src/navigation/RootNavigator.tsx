@@ -7,7 +7,7 @@ import { type Navigators, useNavigators } from 'src/components/navigators';
 import { SessionContext } from 'src/components/session';
 import { useUpdateLog } from 'src/components/useUpdateLog';
 import { createSessionCache, SessionCacheProvider } from 'src/data';
-import { isSwitchOn } from 'src/foundation/appUtils';
+import { isFlagOn } from 'src/foundation/appUtils';
 import { ACCOUNTS, FeatureFlags, telemetryPurgeInterval } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
@@ -70,7 +70,7 @@ function newOffer() {
 
 /** With batched telemetry metrics queue up; they leave every few seconds and before the app may be stopped. */
 function useMetricsPurge(isRunning: boolean) {
-  const EnableBatchTelemetry = isSwitchOn(useSection(FeatureFlags)?.enableBatchTelemetry);
+  const EnableBatchTelemetry = isFlagOn(useSection(FeatureFlags)?.enableBatchTelemetry);
   useEffect(() => {
     if (!EnableBatchTelemetry || !isRunning) return;
     const timer = setInterval(purgeMetrics, telemetryPurgeInterval);

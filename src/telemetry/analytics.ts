@@ -13,7 +13,7 @@ export function generateUUID(): string {
   return crypto.randomUUID();
 }
 
-/** The id of this installation, made with its first event. */
+/** This installation's id, created with its first event. */
 async function installationId(): Promise<string | undefined> {
   if (!(await readStored(appId))) await storeData(appId, generateUUID());
   return readStored(appId);
@@ -27,7 +27,7 @@ export async function postAnalytics(
 ): Promise<void> {
   try {
     const claims = await session.getToken();
-    const mark = parseEnvironment().enableAnalytics?.toLowerCase();
+    const environment = parseEnvironment().enableAnalytics?.toLowerCase();
     const event = {
       'wt.a_nm': appName,
       'wt.dm': await device.model(),
@@ -40,7 +40,7 @@ export async function postAnalytics(
       'wt.mos': Platform.OS,
       'wt.mosv': Platform.Version,
       'wt.atype': accountType,
-      'wt.envp': mark !== 'prod',
+      'wt.envp': environment !== 'prod',
       'wt.acc': numberOfAccounts,
       'wt.isKey': session.getKeySession() ? 1 : 0,
       'wt.userId': claims?.user || claims?.sub,
@@ -49,7 +49,7 @@ export async function postAnalytics(
     };
     const headers = { 'content-type': 'text/plain;charset=UTF-8' };
     callFetchToPostBrontide(event, headers);
-    if (mark === 'all') callFetchToPostBrontide({ ...event, 'wt.envp': false }, headers);
+    if (environment === 'all') callFetchToPostBrontide({ ...event, 'wt.envp': false }, headers);
   } catch (error) {
     LoggerClient.getLoggerClient().error(`${(error as Error)?.message}Post Analytics`, error);
   }

@@ -4,14 +4,14 @@ import { device } from 'src/platform/device';
 import { session } from './session';
 import { toText } from './toText';
 
-/** Kinds of analytics events, as the collector numbers them. */
+/** The analytics collector's event type codes. */
 export enum EventType {
   PAGE_VIEW_EVENT = 0,
   CLICK_EVENT = 1,
   ERROR_EVENT = 2,
 }
 
-/** The collector takes events from anyone: no signature, no sign-in. Its answer is never read. */
+/** The collector needs no authentication, so this works before sign-in. Failures are ignored. */
 export function callFetchToPostBrontide(event: object, headers?: Record<string, string>): void {
   fetch(BrontideURL, {
     method: 'POST',
@@ -20,7 +20,7 @@ export function callFetchToPostBrontide(event: object, headers?: Record<string, 
   }).catch(() => {});
 }
 
-/** Reports an error to analytics, with the log record that tells about it. */
+/** Reports an error and its log record to analytics. */
 export async function postAnalyticsError(
   errorObject: object | undefined,
   errorLocation: string,

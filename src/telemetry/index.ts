@@ -19,18 +19,18 @@ export const TelemetryType = {
 } as const;
 
 export interface TelemetryDetails {
-  /** Page views: the name in analytics, when it is not the event's. */
+  /** For page views: the name in analytics, if it differs from the metric's. */
   analyticsMetricName?: string;
   accountType?: string;
   numberOfAccounts?: number;
   errorObject?: unknown;
   metricStatusCode?: number;
   requestUrl?: string;
-  /** Load times: the request that a warning names. */
+  /** For load times: the request id to include in a latency warning. */
   hxrRequestId?: string;
 }
 
-/** Reports a page view, an error or a load time everywhere it belongs. Returns at once and never throws. */
+/** Reports a page view, error or load time to analytics, metrics and the log, as applicable. Never throws. */
 export function logAllTelemetry(
   name: string,
   type: keyof typeof TelemetryType,
@@ -48,7 +48,7 @@ export function logAllTelemetry(
     }
     case TelemetryType.Error: {
       const { errorObject, metricStatusCode, requestUrl } = details;
-      // Analytics counts a failure as something that happened on a page, like a click.
+      // Analytics records errors as click events.
       postAnalytics(name, EventType.CLICK_EVENT);
       measureAndEmit(name, ErrorMetric, metricStatusCode, (errorObject as Error | undefined)?.message);
       LoggerClient.getLoggerClient().error(name, errorObject, requestUrl);
@@ -59,12 +59,13 @@ export function logAllTelemetry(
   }
 }
 
-/** Logs a warning about a call that took too long. */
+const LATENCY_WARNING_THRESHOLD_MS = 5000;
+
 export function sendAPILatencyWarning(
   name: string,
   milliseconds: number | undefined,
   hxrRequestId: string,
-  threshold = 5000,
+  threshold = LATENCY_WARNING_THRESHOLD_MS,
 ): void {
   if (milliseconds === undefined || milliseconds < threshold) return;
   LoggerClient.getLoggerClient().warn(

@@ -16,15 +16,15 @@ export const LogLevel = {
 type Event = { statusCode?: number; [member: string]: unknown };
 
 /**
- * Sends remote log records. Nobody waits for one and none can fail a caller: before sign-in, when no record could be
- * signed, nothing happens.
+ * Sends remote log records, fire-and-forget. Never throws. Drops records before sign-in, when they can't be
+ * signed.
  */
 export class LoggerClient {
   private static loggerClient: LoggerClient | undefined;
 
   private readonly telemetryClient = new TelemetryClient();
 
-  /** Made with the first record, and knows the feature flags of that moment. */
+  /** Created on first use, with the feature flags of that moment. */
   static getLoggerClient(): LoggerClient {
     LoggerClient.loggerClient ??= new LoggerClient();
     return LoggerClient.loggerClient;
@@ -39,15 +39,15 @@ export class LoggerClient {
   }
 
   async warn(msg: string, event?: Event): Promise<void> {
-    await this.write({ msg, logLevel: LogLevel.Warning, ...(event && describe(event)) });
+    await this.write({ msg, logLevel: LogLevel.Warning, ...(event && eventFields(event)) });
   }
 
-  /** With a flag on, the errors of key sessions go to analytics instead, except those of one region's users. */
+  /** With `enableSendErrorToAnalytics`, a key session's errors go to analytics instead, except for PHX users. */
   async error(msg: string, errorObject?: unknown, requestUrl?: string): Promise<void> {
     const toAnalytics = this.telemetryClient.enableSendErrorToAnalytics && session.getKeySession();
-    // A failed call may come as its response, which has no status of its own to list.
+    // The error may be a `Response`, whose `status` is not an own property.
     const details = errorObject
-      ? { ...describe(propertiesOf(errorObject)), statusCode: getErrorStatusCode(errorObject) }
+      ? { ...eventFields(propertiesOf(errorObject)), statusCode: getErrorStatusCode(errorObject) }
       : {};
     await this.write({ msg, logLevel: LogLevel.Error, requestUrl, ...details }, async (record) => {
       const claims = await session.fetchTokenDetails();
@@ -99,8 +99,8 @@ export class LoggerClient {
   }
 }
 
-/** What a record says about an event or an error. */
-function describe(event: Event): Partial<LogPayload> {
+/** The `event` and `statusCode` fields of a log record. */
+function eventFields(event: Event): Partial<LogPayload> {
   try {
     return { event: toText(event), statusCode: getErrorStatusCode(event) };
   } catch (error) {
@@ -109,7 +109,7 @@ function describe(event: Event): Partial<LogPayload> {
   }
 }
 
-type Members = Record<string, unknown>;
+type Properties = Record<string, unknown>;
 
 /** Debug records for the tenancies and users that the feature flags list; silent for everyone else. */
 export class UserInfoBasedLoggerClient {
@@ -124,7 +124,7 @@ export class UserInfoBasedLoggerClient {
     this.userKyridsWithExtraLogging = new Set(userKyrids);
   }
 
-  /** The lists of the first call stay. */
+  /** Only the first call's lists are used. */
   static getInstance(tenantKyrids?: string[], userKyrids?: string[]): UserInfoBasedLoggerClient {
     UserInfoBasedLoggerClient.instance ??= new UserInfoBasedLoggerClient(tenantKyrids, userKyrids);
     return UserInfoBasedLoggerClient.instance;
@@ -144,13 +144,13 @@ export class UserInfoBasedLoggerClient {
     this.enableExtraLogging = false;
   }
 
-  /** A long message may be given as a function, which runs only when it is sent. */
+  /** Pass a function for a message that is expensive to build; it is called only when extra logging is on. */
   log(message: string | (() => string)): void {
     if (!this.enableExtraLogging) return;
     LoggerClient.getLoggerClient().debug(typeof message === 'string' ? message : message());
   }
 
-  /** Tells which props and which members of the state a component got anew. */
+  /** Logs which of a component's props and state values have changed. */
   logUpdate(
     component: string,
     previousProps: object,
@@ -159,21 +159,21 @@ export class UserInfoBasedLoggerClient {
     state: object,
   ): void {
     if (!this.enableExtraLogging) return;
-    const changedProps = changes(previousProps as Members, props as Members);
-    const changedState = changes(previousState as Members, state as Members);
+    const changedProps = describeChanges(previousProps as Properties, props as Properties);
+    const changedState = describeChanges(previousState as Properties, state as Properties);
     const text =
       (changedProps && `Props : ${changedProps} ; `) + (changedState && `State : ${changedState} ;`);
     if (text) this.log(`${component} updated with ${text}`);
   }
 }
 
-function changes(before: Members, now: Members): string {
+function describeChanges(before: Properties, now: Properties): string {
   const changed = Object.entries(now ?? {}).filter(([name, value]) => value !== before?.[name]);
   if (!changed.length) return '';
   try {
     return toText(Object.fromEntries(changed));
   } catch {
-    // A member that contains itself has no JSON text; its name still helps.
+    // A circular value can't be serialized, so log only the names.
     return toText(changed.map(([name]) => name));
   }
 }

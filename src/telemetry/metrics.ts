@@ -1,4 +1,4 @@
-import { isSwitchOn } from 'src/foundation/appUtils';
+import { isFlagOn } from 'src/foundation/appUtils';
 import { ErrorMetric, PageVisit } from 'src/foundation/constants';
 import { store } from 'src/foundation/store';
 import { TelemetryClient } from './telemetryClient';
@@ -17,7 +17,7 @@ export class MetricsClient {
   private readonly telemetryClient = new TelemetryClient();
   private readonly flags = store.getState().FeatureFlags ?? {};
 
-  /** Made with the first metric, and knows the feature flags of that moment. */
+  /** Created on first use, with the feature flags of that moment. */
   static getInstance(): MetricsClient {
     MetricsClient.instance ??= new MetricsClient();
     return MetricsClient.instance;
@@ -36,7 +36,7 @@ export class MetricsClient {
     this.markers.delete(name);
   }
 
-  /** The milliseconds since the name's mark and how many paints are still to come; nothing without a mark. */
+  /** The milliseconds since `mark` and the number of paints still expected. Undefined without a mark. */
   measure(name: string): [milliseconds: number, count: number] | undefined {
     const marker = this.markers.get(name);
     if (!marker) return undefined;
@@ -44,7 +44,7 @@ export class MetricsClient {
     return [Date.now() - marker.timestamp, marker.postDataAtZero];
   }
 
-  /** Screens measure on every draw and rely on it that only the first paint and the full one are posted. */
+  /** Screens measure on every render, so only the first paint and the complete paint are posted. */
   emitOnce(name: string, milliseconds: number, count: number): void {
     if (count === 0) this.sendMetric(`${name}_FirstPaint`, milliseconds);
     if (count === -1) this.sendMetric(name, milliseconds);
@@ -72,26 +72,26 @@ export class MetricsClient {
   }
 
   sendMetric(name: string, value: number, timestamp = Date.now()): void {
-    const mark = this.telemetryClient.env.enableMetrics?.toLowerCase();
+    const environment = this.telemetryClient.env.enableMetrics?.toLowerCase();
     const names = {
       prod: [name],
       dev: [`${name}_dev`],
-      all: isSwitchOn(this.flags.enableDevBrowserstackTelemetry) ? [name, `${name}_dev`] : [name],
-    }[mark as string];
-    for (const each of names ?? []) {
-      this.telemetryClient.postMetric([{ name: each, value, timestamp }]);
+      all: isFlagOn(this.flags.enableDevBrowserstackTelemetry) ? [name, `${name}_dev`] : [name],
+    }[environment as string];
+    for (const taggedName of names ?? []) {
+      this.telemetryClient.postMetric([{ name: taggedName, value, timestamp }]);
     }
   }
 }
 
-/** Starts the timer of a name, or starts it again. */
+/** Starts or restarts the timer with this name. */
 export function mark(name: string): void {
   MetricsClient.getInstance().mark(name);
 }
 
 /**
- * An error or a visit counts as 1 and gives -1. Everything else is the time since the name's mark, in milliseconds;
- * without a mark there is none.
+ * Emits an error or page visit as a count of 1 and returns -1. Otherwise emits and returns the milliseconds
+ * since `mark`, or returns undefined without a mark.
  */
 export function measureAndEmit(
   name: string,

@@ -1,14 +1,14 @@
 import type { TokenClaims } from 'src/foundation/types';
 
-/** What telemetry needs to know of the sign-in, which stands above it. */
+/** What telemetry needs from `src/auth`. It is injected, because telemetry is the lower layer. */
 export interface Session {
-  /** The fetch function that signs for whoever is signed in at this moment. */
+  /** Returns a fetch function that signs as the current user. */
   signedFetch(): (url: string, init: RequestInit) => Promise<Response>;
   /** The claims of the active session; none before sign-in. */
   fetchTokenDetails(): Promise<TokenClaims | undefined>;
-  /** The claims that the credential provider holds just now. */
+  /** The claims that the credential provider currently holds. */
   getToken(): Promise<TokenClaims | undefined>;
-  /** Requests are signed with the device's API key. */
+  /** Whether requests are signed with the device's API key. */
   getKeySession(): boolean;
 }
 

@@ -11,8 +11,8 @@ const jane: TokenClaims = {
 };
 
 /**
- * An app that has just started: telemetry reads switches and settings once, so each test has its own. `sent` are the
- * posts in their order.
+ * Loads fresh modules for each test, because telemetry reads flags and settings only once. `sent` collects
+ * the requests in order.
  */
 function start({
   flags = {},
@@ -78,7 +78,7 @@ afterEach(() => {
 });
 
 describe('metrics', () => {
-  it('post the first paint of a details page, then the page, then nothing; everything else once', () => {
+  it("post a details page's first and complete paint, and any other timing once", () => {
     jest.useFakeTimers();
     const { mark, measureAndEmit, metrics } = start();
     mark('PAGE_COMPUTE_DETAILS');
@@ -97,7 +97,7 @@ describe('metrics', () => {
     );
   });
 
-  it('have no time for a name that nobody marked', () => {
+  it('emit no timing without a mark', () => {
     const { mark, measureAndEmit, sent } = start();
     mark('API_ALARMS_LIST');
     measureAndEmit('API_ALARMS_LIST');
@@ -105,7 +105,7 @@ describe('metrics', () => {
     expect(sent).toHaveLength(1);
   });
 
-  it('tell errors apart by status, and those apart that the flags list', () => {
+  it('prefix errors by status, or with NO_OP_ when the flags list their message', () => {
     const { measureAndEmit, names } = start({
       flags: { rerouteErrorsBasedOnMsg: { gone: ['LIST'], constructor: 1 as never } },
     });
@@ -139,7 +139,7 @@ describe('metrics', () => {
     ['all', 'true', ['VISIT', 'VISIT_dev']],
     [undefined, true, []],
   ])(
-    'of a build marked %s (second record: %s) are %j',
+    'in the %s environment (extra dev record: %s) are %j',
     (enableMetrics, enableDevBrowserstackTelemetry, expected) => {
       const { measureAndEmit, names } = start({
         environment: { enableMetrics },
@@ -150,7 +150,7 @@ describe('metrics', () => {
     },
   );
 
-  it('travel in tens when the flag says so, or when asked to', () => {
+  it('are sent in batches of ten, or on a purge, when batching is on', () => {
     const { measureAndEmit, purgeMetrics, metrics } = start({ flags: { enableBatchTelemetry: 'true' } });
     for (let visit = 0; visit < 13; visit++) measureAndEmit(`VISIT_${visit}`, 'page_visit');
     expect(metrics().map((records) => records.length)).toEqual([10]);
@@ -160,7 +160,7 @@ describe('metrics', () => {
   });
 });
 
-it('signs each post for whoever is signed in then', () => {
+it('signs each request as the current user', () => {
   const { measureAndEmit, signIn, sent } = start();
   measureAndEmit('VISIT', 'page_visit');
   signIn.claims = { user: 'joe' };
@@ -171,7 +171,7 @@ it('signs each post for whoever is signed in then', () => {
   expect(ids[0]).toMatch(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/);
 });
 
-it('keeps a session id for half an hour from its making, used or not', async () => {
+it('renews the session id 30 minutes after its creation, even while in use', async () => {
   jest.useFakeTimers();
   const { TelemetryClient } = start();
   const first = await TelemetryClient.getSessionId();
@@ -183,7 +183,7 @@ it('keeps a session id for half an hour from its making, used or not', async () 
 });
 
 describe('the remote log', () => {
-  it('tells who, where and what', async () => {
+  it('includes the session, tenancy, device and message', async () => {
     const { LoggerClient, logs, sent } = start();
     const logger = LoggerClient.getLoggerClient();
     await logger.info('Entering');
@@ -212,7 +212,7 @@ describe('the remote log', () => {
     expect(sent[0]?.headers['x-console-telemetry-origin']).toBe('kyr-mobile-app');
   });
 
-  it('describes an error with its message and status, never with a secret or what does something', async () => {
+  it("logs an error's message and status, without secrets or class instances", async () => {
     const { LoggerClient, logs } = start();
     class Provider {
       pem = 'PEM';
@@ -237,18 +237,18 @@ describe('the remote log', () => {
     expect(logs()[1]).toMatchObject({ msg: 'CONSOLE', statusCode: 503 });
 
     jest.spyOn(console, 'log').mockImplementation(() => {});
-    const endless: Record<string, unknown> = {};
-    endless.self = endless;
-    await LoggerClient.getLoggerClient().error('LOOP', endless);
+    const circular: Record<string, unknown> = {};
+    circular.self = circular;
+    await LoggerClient.getLoggerClient().error('LOOP', circular);
     expect(logs()[2]).toMatchObject({ msg: 'LOOP', event: '{"version":"1.6.15"}' });
   });
 
   it.each([
     ['a key session', true, 'FRA', 1],
-    ['a key session of the one region', true, 'PHX', 0],
+    ['a key session from PHX', true, 'PHX', 0],
     ['a browser session', false, 'FRA', 0],
   ])(
-    'leaves the errors of %s to analytics when the flag says so',
+    'routes the errors of %s when enableSendErrorToAnalytics is on',
     async (_, keySession, issuer_region, expected) => {
       const { LoggerClient, logs, events } = start({
         keySession,
@@ -273,13 +273,13 @@ describe('the remote log', () => {
     },
   );
 
-  it('keeps quiet before sign-in', async () => {
+  it('sends nothing before sign-in', async () => {
     const { LoggerClient, sent } = start({ claims: null });
     await LoggerClient.getLoggerClient().error('Failed', new Error('x'));
     expect(sent).toHaveLength(0);
   });
 
-  it('says more about listed tenancies and users', async () => {
+  it('sends extra logs only for listed tenancies and users', async () => {
     const { UserInfoBasedLoggerClient, logs } = start();
     const extra = UserInfoBasedLoggerClient.getInstance(['tenancy-1']);
     expect(UserInfoBasedLoggerClient.getInstance(['tenancy-2'], ['joe'])).toBe(extra);
@@ -301,7 +301,7 @@ describe('the remote log', () => {
 });
 
 describe('analytics', () => {
-  it('know the installation, also after its id was damaged, and before sign-in nobody', async () => {
+  it('replace a corrupt installation id, and have no user id before sign-in', async () => {
     const { postAnalytics, EventType, events } = start({ claims: null });
     const { keyValueStore } =
       require('src/platform/keyValueStore') as typeof import('src/platform/keyValueStore');
@@ -326,15 +326,15 @@ describe('analytics', () => {
   it.each([
     ['dev', [true]],
     ['all', [true, false]],
-  ])('of a build marked %s are marked %j', async (enableAnalytics, expected) => {
+  ])('in the %s environment have wt.envp %j', async (enableAnalytics, expected) => {
     const { postAnalytics, EventType, events } = start({ environment: { enableAnalytics } });
     await postAnalytics('Home', EventType.PAGE_VIEW_EVENT);
     expect(events().map((event) => event['wt.envp'])).toEqual(expected);
   });
 });
 
-describe('one call', () => {
-  it('reports a page view under the name for each', async () => {
+describe('logAllTelemetry', () => {
+  it('reports a page view to analytics and metrics, each under its own name', async () => {
     const { logAllTelemetry, events, names } = start();
     logAllTelemetry('PAGE_VISIT_BILLING', 'PageView', { analyticsMetricName: 'Billing', accountType: 'API' });
     await settled();
@@ -355,7 +355,7 @@ describe('one call', () => {
     expect(logs()[0]).toMatchObject({ msg: 'LIST', requestUrl: 'https://core/' });
   });
 
-  it('warns about a call of five seconds', async () => {
+  it('warns about a request that takes five seconds or more', async () => {
     const now = jest.spyOn(Date, 'now').mockReturnValue(0);
     const { mark, logAllTelemetry, logs } = start();
     for (const [name, milliseconds] of [

@@ -1,4 +1,4 @@
-import { isSwitchOn, parseEnvironment } from 'src/foundation/appUtils';
+import { isFlagOn, parseEnvironment } from 'src/foundation/appUtils';
 import { SESSION_MAXLIFETIME_MILLISECONDS } from 'src/foundation/constants';
 import { hosts } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
@@ -7,6 +7,7 @@ import { session } from './session';
 const loggingEndPoint = `https://${hosts.telemetry}/v1/tracking-events/`;
 const metricsEndPoint = `https://${hosts.telemetry}/v1/metrics/`;
 const xConsoleTelemetryOrigin = 'kyr-mobile-app';
+const METRICS_BATCH_SIZE = 10;
 
 export interface MetricRecord {
   name: string;
@@ -21,7 +22,7 @@ export interface LogPayload {
   ts: number;
   msg: string;
   logLevel: string;
-  /** JSON text of an object. */
+  /** A JSON-encoded object. */
   event: string;
   origin: string;
   tenantName?: string;
@@ -34,8 +35,8 @@ export interface LogPayload {
 }
 
 /**
- * Posts logs and metrics. Nobody waits for a post and nothing is repeated. Switches and build settings are those of
- * the moment the client is made.
+ * Posts logs and metrics, fire-and-forget and without retries. Reads the feature flags once, in the
+ * constructor.
  */
 export class TelemetryClient {
   static sessionId: string | undefined;
@@ -48,11 +49,11 @@ export class TelemetryClient {
 
   constructor() {
     const flags = store.getState().FeatureFlags;
-    this.enableBatchTelemetry = isSwitchOn(flags?.enableBatchTelemetry);
-    this.enableSendErrorToAnalytics = isSwitchOn(flags?.enableSendErrorToAnalytics);
+    this.enableBatchTelemetry = isFlagOn(flags?.enableBatchTelemetry);
+    this.enableSendErrorToAnalytics = isFlagOn(flags?.enableSendErrorToAnalytics);
   }
 
-  /** The id that ties together what one visit sends. Using it doesn't keep it alive. */
+  /** The id that correlates one visit's telemetry. Using it doesn't extend its lifetime. */
   static async getSessionId(): Promise<string> {
     const { sessionId, sessionStartTime } = TelemetryClient;
     if (sessionId && sessionStartTime && Date.now() - sessionStartTime < SESSION_MAXLIFETIME_MILLISECONDS) {
@@ -73,16 +74,19 @@ export class TelemetryClient {
 
   postMetric(records: MetricRecord[] = []): void {
     this.batchPayload.push(...records);
-    if (!this.enableBatchTelemetry || this.batchPayload.length >= 10) this.sendMetric();
+    if (!this.enableBatchTelemetry || this.batchPayload.length >= METRICS_BATCH_SIZE) this.sendMetric();
   }
 
-  /** Sends the whole queue. It is kept for the next time if it can't even be handed over. */
+  /** Sends the whole queue. Keeps it for the next attempt if the request can't be started. */
   sendMetric(): void {
     if (this.batchPayload.length && post(metricsEndPoint, this.batchPayload)) this.batchPayload = [];
   }
 }
 
-/** Signed for whoever is signed in now, not for whoever was when the client was made. */
+/**
+ * Gets a new fetch function each time, because the user may have changed. Returns whether the request
+ * started.
+ */
 function post(url: string, records: object[], headers?: Record<string, string>): boolean {
   try {
     const sent = session.signedFetch()(url, {

@@ -1,25 +1,25 @@
 import { LoggerClient, UserInfoBasedLoggerClient } from './logger';
 import { toText } from './toText';
 
-/** Most customers have no extra logging: the text is only put together for those who do. */
+/** Takes a function so that the message is built only for the few users with extra logging. */
 export const debug = (text: () => string) => UserInfoBasedLoggerClient.getInstance().log(text);
 
 export const logError = (text: string, error: unknown) =>
   LoggerClient.getLoggerClient().error(`${(error as Error | undefined)?.message ?? ''}${text}`, error);
 
 /**
- * Extra logging tells what a step was asked and what it answered. A failure is logged by every step that it
- * passes (where `failure` gives the words), and goes on to the caller.
+ * Wraps a function to log its arguments and result when extra logging is on. If `failure` is given, errors
+ * are logged with that text before they are rethrown.
  */
-export function traced<Arguments extends unknown[], Result>(
+export function traced<Args extends unknown[], Result>(
   name: string,
-  run: (...given: Arguments) => Promise<Result>,
+  run: (...args: Args) => Promise<Result>,
   failure?: string,
 ) {
-  return async (...given: Arguments): Promise<Result> => {
-    debug(() => `Entering ${name} with ${toText(given)}`);
+  return async (...args: Args): Promise<Result> => {
+    debug(() => `Entering ${name} with ${toText(args)}`);
     try {
-      const result = await run(...given);
+      const result = await run(...args);
       debug(() => `Exiting ${name} with ${toText(result ?? null)}`);
       return result;
     } catch (error) {

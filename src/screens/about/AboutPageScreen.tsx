@@ -10,7 +10,6 @@ import { t } from 'src/foundation/i18n';
 import { packageManifest } from 'src/foundation/settings';
 import { styles } from 'src/foundation/theme';
 
-/** What this app is, which version of it, and on which terms. */
 export function AboutPageScreen({ navigation }: { navigation: AppNavigation }) {
   return (
     <ScrollView style={styles.aboutContainer}>

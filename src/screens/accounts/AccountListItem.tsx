@@ -12,6 +12,11 @@ import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import type { AccountListEntry } from './accountList';
 
+const ROW_HEIGHT = 65;
+/** For a row that also shows a domain or an identity provider. */
+const TALL_ROW_HEIGHT = 80;
+const ANDROID_EXTRA_HEIGHT = 3;
+
 interface Props {
   account: AccountListEntry;
   index: number;
@@ -21,7 +26,7 @@ interface Props {
   removeAccount: (userKyrid: string) => void;
 }
 
-/** One account: a press leads to it, its menu and a swipe to the left also to its removal. */
+/** An account row. Pressing it switches to the account; the menu or a left swipe removes it. */
 export function AccountListItem(props: Props) {
   const { account, index, insideApp, navigation, setSwitchAccount, removeAccount } = props;
   const { name, domain, isActiveAccount, userKyrid, context } = account;
@@ -32,7 +37,8 @@ export function AccountListItem(props: Props) {
     ? t('AccessibilityLabelsAndHints.accountDetailsWithIdp', { accountName, tenancyName, idp })
     : t('AccessibilityLabelsAndHints.accountDetails', { accountName, tenancyName });
   const menuIconName = isActiveAccount ? undefined : `${name}threeDotsVertical`;
-  const swipeHeight = (idp || domain ? 80 : 65) + (Platform.OS === 'android' ? 3 : 0);
+  const baseHeight = idp || domain ? TALL_ROW_HEIGHT : ROW_HEIGHT;
+  const swipeHeight = baseHeight + (Platform.OS === 'android' ? ANDROID_EXTRA_HEIGHT : 0);
 
   const onClickAccountItem = () =>
     isActiveAccount ? navigation.navigate(TABCOMPONENT, { screen: HOMEPAGE }) : setSwitchAccount(userKyrid);
@@ -137,7 +143,10 @@ export function AccountListItem(props: Props) {
 }
 
 const local = StyleSheet.create({
-  /** Four lines fit beside the swipe's action, whose height is given. The menu's button lies over the card's end. */
+  /**
+   * The small padding fits four lines into the swipe action's fixed height. The menu button overlays the
+   * right edge.
+   */
   card: { paddingVertical: 4, paddingRight: 68 },
   menu: { position: 'absolute', top: 0, right: 12, bottom: 0 },
   detail: { ...styles.settingItemDescription, lineHeight: 16 },

@@ -32,7 +32,7 @@ import {
   postAnalytics,
   TelemetryType,
 } from 'src/telemetry';
-import { AccountsPageView, type Question } from './AccountsPageView';
+import { type AccountsDialog, AccountsPageView } from './AccountsPageView';
 import { addAccount, type NextPage, type Overlay, switchAccount } from './flows';
 import { useAccounts, useForeground } from './useAccounts';
 
@@ -40,18 +40,21 @@ addStoreSection(ACTIONS.APIKeySession, accountsAuthReducer);
 addStoreSection(ACTIONS.StoreUserToken, accountsAuthReducer);
 addStoreSection(ACTIONS.Caller, accountsAuthReducer);
 
-/** The accounts on this device: to switch to, to remove, and the way to a new one. Also the first page, before sign-in. */
+/**
+ * Lists the accounts on this device, to switch, remove or add one. With several accounts it is the first
+ * screen.
+ */
 export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   const [insideApp] = useState(() => SDKAuthProvider.getIsAnyActiveUser() === true);
   const { passwords, isEmpty, setAccountData, loading, data } = useAccounts(navigation, insideApp);
   const [redirectToLaunch, setRedirectToLaunch] = useState(false);
-  const [question, ask] = useState<Question>();
-  const [overlay, show] = useState<Overlay>();
+  const [dialog, setDialog] = useState<AccountsDialog>();
+  const [overlay, setOverlay] = useState<Overlay>();
   const [toastMessage, setToastMessage] = useState('');
-  const [press] = useState(oneAtATime);
+  const [runExclusive] = useState(createExclusiveRunner);
 
   useEffect(() => {
-    wasLimitReached().then((reached) => reached && ask({ about: 'limit' }));
+    wasLimitReached().then((reached) => reached && setDialog({ kind: 'limit' }));
     if (!insideApp) clearPreviousInstall().then(setRedirectToLaunch);
   }, [insideApp]);
 
@@ -66,48 +69,48 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
 
   async function isInternetPresent() {
     const online = await checkInternetConnectivity();
-    ask(online ? undefined : { about: 'offline' });
+    setDialog(online ? undefined : { kind: 'offline' });
     return online;
   }
 
   async function onAddAccount() {
     if (!(await isInternetPresent())) return;
     if (data.length >= MAX_ACCOUNT_LIMIT) {
-      ask({ about: 'limit' });
+      setDialog({ kind: 'limit' });
       logAllTelemetry(Metrics.MULTI_ACCOUNTS_ACCOUNT_LIMIT_REACHED, TelemetryType.PageView);
     } else if (insideApp) {
-      ask({ about: 'adding' });
+      setDialog({ kind: 'adding' });
     } else {
       await onAddAccountCallBack();
     }
   }
 
   async function onAddAccountCallBack(confirmed = true) {
-    ask(undefined);
+    setDialog(undefined);
     if (!confirmed) return;
     try {
-      navigateToScreen((await addAccount(insideApp, data.length, show)).route);
+      navigateToScreen((await addAccount(insideApp, data.length, setOverlay)).route);
     } catch (errorObject) {
       const event = insideApp
         ? ErrorMetrics.MULTI_ACCOUNTS_ADD_ACCOUNT_FAILURE_INSIDE_APP
         : ErrorMetrics.MULTI_ACCOUNTS_ADD_ACCOUNT_FAILURE_OUTSIDE_APP;
       logAllTelemetry(event, TelemetryType.Error, { errorObject });
-      show(undefined);
+      setOverlay(undefined);
     }
   }
 
   function onSwitchAccount(userKyrid: string) {
     const account = passwords.find(({ token }) => userIdOf(token) === userKyrid);
     if (!account) return;
-    if (insideApp) return ask({ about: 'switching', account });
+    if (insideApp) return setDialog({ kind: 'switching', account });
     return onSwitchAccountCallBack(account, true);
   }
 
   async function onSwitchAccountCallBack(account: AccountRecord, confirmed: boolean) {
     if (!(await isInternetPresent()) || !confirmed) return;
-    const next = await switchAccount(account, insideApp, show).catch(() => show(undefined));
+    const next = await switchAccount(account, insideApp, setOverlay).catch(() => setOverlay(undefined));
     if (next) navigateToScreen(next.route, next.switchToRootNav);
-    else ask({ about: 'refusedKey' });
+    else setDialog({ kind: 'refusedKey' });
   }
 
   async function onRemoveAccountCallBack(userKyrid: string) {
@@ -121,10 +124,10 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
         numberOfAccounts: remainingCount,
       });
       if (removed.private_key) {
-        show('deletingKey');
-        // The key's deletion at the service goes on by itself.
+        setOverlay('deletingKey');
+        // After a timeout the deletion continues in the background.
         await withTimeout(LOAD_TIMEOUT_MS, keyDeletion);
-        show(undefined);
+        setOverlay(undefined);
         measureAndEmit(Metrics.MULTI_ACCOUNTS_REMOVE_ACCOUNT, PageVisit);
       }
       const [accountName] = getIDPTokenPart(removed.token.name);
@@ -139,43 +142,43 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   return (
     <AccountsPageView
       navigation={navigation}
-      accountPropsData={{ loading, data, insideApp, redirectToLaunch, question, overlay, toastMessage }}
+      accountPropsData={{ loading, data, insideApp, redirectToLaunch, dialog, overlay, toastMessage }}
       accountPropsCallBacks={{
-        onAddAccount: () => press(onAddAccount),
-        onAddAccountCallBack: (confirmed) => press(() => onAddAccountCallBack(confirmed)),
-        onSwitchAccount: (userKyrid) => press(() => onSwitchAccount(userKyrid)),
+        onAddAccount: () => runExclusive(onAddAccount),
+        onAddAccountCallBack: (confirmed) => runExclusive(() => onAddAccountCallBack(confirmed)),
+        onSwitchAccount: (userKyrid) => runExclusive(() => onSwitchAccount(userKyrid)),
         onSwitchAccountCallBack: (account, confirmed) =>
-          press(() => onSwitchAccountCallBack(account, confirmed)),
-        onRemoveAccountCallBack: (userKyrid) => press(() => onRemoveAccountCallBack(userKyrid)),
+          runExclusive(() => onSwitchAccountCallBack(account, confirmed)),
+        onRemoveAccountCallBack: (userKyrid) => runExclusive(() => onRemoveAccountCallBack(userKyrid)),
         onToastCallBack: () => setToastMessage(''),
-        closeQuestion: () => ask(undefined),
+        closeDialog: () => setDialog(undefined),
       }}
     />
   );
 }
 
 /** Ignores further presses until the first one's action has finished, so that two actions can't race. */
-function oneAtATime() {
+function createExclusiveRunner() {
   let isBusy = false;
-  return async (act: () => unknown) => {
+  return async (action: () => unknown) => {
     if (isBusy) return;
     isBusy = true;
     try {
-      await act();
+      await action();
     } finally {
       isBusy = false;
     }
   };
 }
 
-/** Whether the session load has just turned a new user away because the account list is full. Resets the flag. */
+/** Whether the session load has just rejected a new user because the account list is full. Resets the flag. */
 async function wasLimitReached(): Promise<boolean> {
   const reached = (await readStored(LocalStorageKey.MaxAccountLimitReached)) === true;
   if (reached) await storeData(LocalStorageKey.MaxAccountLimitReached, false);
   return reached;
 }
 
-/** Resets the last user's answers, and deletes accounts left by an earlier install. Returns whether it did the latter. */
+/** Resets the automatic sign-in prompt. On a fresh install, also deletes leftover accounts and returns true. */
 async function clearPreviousInstall(): Promise<boolean> {
   await resetAutomaticSignInPrompt();
   if (!(await isFreshInstall())) return false;

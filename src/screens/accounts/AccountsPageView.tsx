@@ -23,19 +23,19 @@ import { AccountListItem } from './AccountListItem';
 import type { AccountListEntry } from './accountList';
 import type { Overlay } from './flows';
 
-/** The dialog that waits for an answer. */
-export type Question =
-  { about: 'offline' | 'limit' | 'adding' | 'refusedKey' } | { about: 'switching'; account: AccountRecord };
+/** The dialog that is open. */
+export type AccountsDialog =
+  { kind: 'offline' | 'limit' | 'adding' | 'refusedKey' } | { kind: 'switching'; account: AccountRecord };
 
 interface Props {
   navigation: AppNavigation;
   accountPropsData: {
     loading: boolean;
     data: AccountListEntry[];
-    /** The page belongs to a session; else nobody is signed in yet. */
+    /** False when the page is shown before sign-in. */
     insideApp: boolean;
     redirectToLaunch: boolean;
-    question?: Question;
+    dialog?: AccountsDialog;
     overlay?: Overlay;
     toastMessage: string;
   };
@@ -46,7 +46,7 @@ interface Props {
     onSwitchAccountCallBack: (account: AccountRecord, confirmed: boolean) => void;
     onRemoveAccountCallBack: (userKyrid: string) => void;
     onToastCallBack: () => void;
-    closeQuestion: () => void;
+    closeDialog: () => void;
   };
 }
 
@@ -70,7 +70,7 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
   if (redirectToLaunch) return <LaunchNavigator />;
   return (
     <View style={styles.container}>
-      {!insideApp && <LogoBand />}
+      {!insideApp && <LogoHeader />}
       {toastMessage !== '' && (
         <ToastNotifier key={toastMessage} message={toastMessage} onCloseCallback={onToastCallBack} />
       )}
@@ -135,8 +135,8 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
 
 type DialogProps = Props['accountPropsData'] & Props['accountPropsCallBacks'] & Pick<Props, 'navigation'>;
 
-function Dialogs({ question, navigation, ...answers }: DialogProps) {
-  switch (question?.about) {
+function Dialogs({ dialog, navigation, ...callbacks }: DialogProps) {
+  switch (dialog?.kind) {
     case 'offline':
       return (
         <InfoModal
@@ -144,7 +144,7 @@ function Dialogs({ question, navigation, ...answers }: DialogProps) {
           headerText={t('ErrorMessages.networkConnectionError')}
           messageText={t('InfoText.networkConnectivityMsg')}
           firstButtonText={t('Common.ok')}
-          viewModalAction={answers.closeQuestion}
+          viewModalAction={callbacks.closeDialog}
         />
       );
     case 'limit':
@@ -154,7 +154,7 @@ function Dialogs({ question, navigation, ...answers }: DialogProps) {
           headerText={t('AccountsPage.accountLimitHeader')}
           messageText={t('AccountsPage.accountLimitMessage', { limits: MAX_ACCOUNT_LIMIT })}
           firstButtonText={t('Common.ok')}
-          viewModalAction={answers.closeQuestion}
+          viewModalAction={callbacks.closeDialog}
         />
       );
     case 'adding':
@@ -165,11 +165,11 @@ function Dialogs({ question, navigation, ...answers }: DialogProps) {
           messageText={t('AccountsPage.addAccountMessage')}
           firstButtonText={t('AccountsPage.addAccounts')}
           secondButtonText={t('Common.cancel')}
-          viewModalAction={answers.onAddAccountCallBack}
+          viewModalAction={callbacks.onAddAccountCallBack}
         />
       );
     case 'switching': {
-      const { account } = question;
+      const { account } = dialog;
       return (
         <InfoModal
           key="switching"
@@ -178,7 +178,7 @@ function Dialogs({ question, navigation, ...answers }: DialogProps) {
           boldText={getIDPTokenPart(account.token.name)[0] ?? ''}
           firstButtonText={t('Common.yes')}
           secondButtonText={t('Common.cancel')}
-          viewModalAction={(confirmed) => answers.onSwitchAccountCallBack(account, confirmed)}
+          viewModalAction={(confirmed) => callbacks.onSwitchAccountCallBack(account, confirmed)}
         />
       );
     }
@@ -189,7 +189,7 @@ function Dialogs({ question, navigation, ...answers }: DialogProps) {
   }
 }
 
-function LogoBand() {
+function LogoHeader() {
   const { top } = useInsets();
   return (
     <HeaderLogo

@@ -13,7 +13,7 @@ export interface AccountListEntry {
   context: 'API' | 'Pelm';
 }
 
-/** One row for each user, in the order of the records; the account that is signed in comes first. */
+/** One row per user, in stored order, with the signed-in account first. */
 export function accountList(records: readonly AccountRecord[], signedIn?: TokenClaims): AccountListEntry[] {
   const isActive = isRecordOf(signedIn);
   const entries = new Map<string, AccountListEntry>();

@@ -29,7 +29,7 @@ test('the active account comes first, and no user is listed twice', () => {
   expect(accountList(records).map(({ isActiveAccount }) => isActiveAccount)).toEqual([false, false, false]);
 });
 
-test('accounts that cannot be read stay, and are no reason to leave the page', async () => {
+test('unreadable accounts are kept, and the page stays open', async () => {
   await keyValueStore.setItem('AvoidLaunchPages', '{"broken');
   await vault.set('secureStore', '[', '[');
   jest.spyOn(console, 'error').mockImplementation(() => {});
@@ -76,8 +76,8 @@ describe('switching', () => {
     const { setTimeout } = globalThis;
     jest
       .spyOn(globalThis, 'setTimeout')
-      .mockImplementation(((act: () => void, delay: number, ...rest: []) =>
-        setTimeout(act, delay === 3000 ? 0 : delay, ...rest)) as typeof setTimeout);
+      .mockImplementation(((callback: () => void, delay: number, ...rest: []) =>
+        setTimeout(callback, delay === 3000 ? 0 : delay, ...rest)) as typeof setTimeout);
   });
   afterAll(() => jest.restoreAllMocks());
 
@@ -94,13 +94,13 @@ describe('switching', () => {
     ['amira', 'in a browser session', 'Signout', true],
     ['amira', 'in a key session', 'Unpair', true],
   ] as const)(
-    'to %s %s leads over %s; straight into the session: %s',
-    async (name, from, route, straight) => {
+    'to %s %s goes through %s; opens the session directly: %s',
+    async (name, from, route, opensSession) => {
       await begin[from]();
       const target = records.find(({ token }) => token.name === name) as AccountRecord;
       const next = await switchAccount(target, from !== 'outside the app', () => {});
-      expect(next).toEqual(straight ? { route, switchToRootNav: true } : { route });
-      if (straight) expect(userIdOf(await fetchTokenDetails())).toBe('kyrid1.user.amira');
+      expect(next).toEqual(opensSession ? { route, switchToRootNav: true } : { route });
+      if (opensSession) expect(userIdOf(await fetchTokenDetails())).toBe('kyrid1.user.amira');
     },
   );
 });

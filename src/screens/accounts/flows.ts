@@ -27,21 +27,21 @@ import {
 
 /** The overlay that blocks the page while it is busy. */
 export type Overlay = 'deletingKey' | 'signingIn';
-type Show = (overlay?: Overlay) => void;
+type SetOverlay = (overlay?: Overlay) => void;
 
-/** The page of the launch stack that follows. With `switchToRootNav` the session of the loaded key comes after it. */
+/** The next route on the launch stack. With `switchToRootNav`, it then opens the session of the loaded key. */
 export interface NextPage {
   route: typeof SIGNIN | typeof SIGNOUT | typeof UNPAIR;
   switchToRootNav?: boolean;
 }
 
-/** What an account with a key is switched to from. */
+/** How the current user is signed in when an account switch starts. */
 export const ContextType = {
-  /** Nobody is signed in any more. */
+  /** Nobody is signed in. */
   NoContext: 'NoContext',
-  /** Somebody who signed in through the browser. */
+  /** Through the browser. */
   Pelm: 'Pelm',
-  /** Somebody whom this device's key signed in. */
+  /** With this device's key. */
   API: 'API',
 } as const;
 export type ContextType = keyof typeof ContextType;
@@ -50,20 +50,24 @@ const pageView = (name: string, numberOfAccounts?: number) =>
   logAllTelemetry(name, TelemetryType.PageView, { numberOfAccounts });
 
 /** Deletes the keys marked for deletion before anybody else signs in. Returns their users' ids. */
-async function deleteKeyIfRequired(show: Show): Promise<string[]> {
+async function deleteKeyIfRequired(setOverlay: SetOverlay): Promise<string[]> {
   if (!(await getAccountsMarkedForKeyDeletion()).length) return [];
-  show('deletingKey');
-  // Afterwards there may be no key left to sign them.
+  setOverlay('deletingKey');
+  // Send queued metrics now, while there is still a key to sign them.
   purgeMetrics();
   const users = await deleteMarkedKeys();
-  show();
+  setOverlay();
   return users;
 }
 
-export async function addAccount(insideApp: boolean, listed: number, show: Show): Promise<NextPage> {
+export async function addAccount(
+  insideApp: boolean,
+  accountCount: number,
+  setOverlay: SetOverlay,
+): Promise<NextPage> {
   store.dispatch({ type: ACTIONS.Caller, payload: { caller: AddAccount } });
-  await deleteKeyIfRequired(show);
-  pageView(Metrics[`MULTI_ACCOUNTS_ADD_ACCOUNT_${insideApp ? 'INSIDE' : 'OUTSIDE'}_APP`], listed);
+  await deleteKeyIfRequired(setOverlay);
+  pageView(Metrics[`MULTI_ACCOUNTS_ADD_ACCOUNT_${insideApp ? 'INSIDE' : 'OUTSIDE'}_APP`], accountCount);
   beginSessionEnd();
   if (insideApp && SDKAuthProvider.getKeySession()) return { route: UNPAIR };
   if (insideApp) await deactivateKey();
@@ -71,11 +75,11 @@ export async function addAccount(insideApp: boolean, listed: number, show: Show)
   return { route: SIGNOUT };
 }
 
-/** Prepares the sign-in as another account. Returns undefined when its key is refused. */
+/** Prepares the sign-in as another account. Returns undefined when its key is rejected. */
 export async function switchAccount(
   target: AccountRecord,
   insideApp: boolean,
-  show: Show,
+  setOverlay: SetOverlay,
 ): Promise<NextPage | undefined> {
   await storeData(LocalStorageKey.MaxLimitAccountName, false);
   await storeData(AddAccount, false);
@@ -83,11 +87,11 @@ export async function switchAccount(
   store.dispatch({ type: ACTIONS.StoreUserToken, payload: { userToken: target.token } });
   store.dispatch({ type: ACTIONS.Caller, payload: { caller: '' } });
 
-  const deleted = await deleteKeyIfRequired(show);
+  const deleted = await deleteKeyIfRequired(setOverlay);
   const keySession = SDKAuthProvider.getKeySession();
   const from = !insideApp || deleted.length ? 'NoContext' : keySession ? 'API' : 'Pelm';
   const hasKey = target.private_key && !deleted.includes(userIdOf(target.token));
-  return hasKey ? switchToAPIKeyAccount(target, from, insideApp, show) : switchToPelmAccount(from);
+  return hasKey ? switchToAPIKeyAccount(target, from, insideApp, setOverlay) : switchToPelmAccount(from);
 }
 
 function switchToPelmAccount(from: ContextType): NextPage {
@@ -108,21 +112,21 @@ async function switchToAPIKeyAccount(
   target: AccountRecord,
   from: ContextType,
   insideApp: boolean,
-  show: Show,
+  setOverlay: SetOverlay,
 ): Promise<NextPage | undefined> {
   if (from === 'NoContext' && isKeyDueForRotation(target)) {
-    show('deletingKey');
+    setOverlay('deletingKey');
     await markAndDeleteKey(ACCOUNTS, target.token);
-    show();
+    setOverlay();
     return { route: SIGNIN };
   }
 
-  show('signingIn');
+  setOverlay('signingIn');
   await new Promise((resolve) => setTimeout(resolve, KEY_CHECK_DELAY_MS));
   const isValid = await checkForValidKeyApi(target);
   if (!isValid) {
     abandonSwitch();
-    show();
+    setOverlay();
     const event =
       ErrorMetrics[
         `MULTI_ACCOUNTS_SWITCH_ACCOUNT_KEYPAIRING_FAILURE_${insideApp ? 'INSIDE' : 'OUTSIDE'}_APP`
@@ -132,7 +136,7 @@ async function switchToAPIKeyAccount(
     return undefined;
   }
   await setAuthForSwitch(target);
-  show();
+  setOverlay();
   UserInfoBasedLoggerClient.getInstance().updateUserInfo(target.token.tenant, userIdOf(target.token));
   const { route, event } = switchRoutes[from];
   pageView(event);

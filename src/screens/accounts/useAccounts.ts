@@ -14,7 +14,7 @@ interface Accounts {
   isEmpty: boolean;
 }
 
-async function read(signedIn: TokenClaims | undefined): Promise<Accounts> {
+async function loadAccounts(signedIn: TokenClaims | undefined): Promise<Accounts> {
   const { passwords, isUnreadable } = await getAccountsIfReadable();
   return {
     loading: false,
@@ -34,20 +34,20 @@ export function useAccounts(navigation: AppNavigation, insideApp: boolean) {
   });
 
   async function setAccountData() {
-    setAccounts(await read(insideApp ? await fetchTokenDetails().catch(() => undefined) : undefined));
+    setAccounts(await loadAccounts(insideApp ? await fetchTokenDetails().catch(() => undefined) : undefined));
   }
 
-  const reread = useEffectEvent(setAccountData);
-  useEffect(() => navigation.addListener('focus', () => void reread()), [navigation]);
+  const reload = useEffectEvent(setAccountData);
+  useEffect(() => navigation.addListener('focus', () => void reload()), [navigation]);
   return { ...accounts, setAccountData };
 }
 
-/** Calls when the app comes back to the foreground. */
+/** Runs `action` when the app returns to the foreground. */
 export function useForeground(action: () => void) {
-  const act = useEffectEvent(action);
+  const onForeground = useEffectEvent(action);
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {
-      if (state === 'active') act();
+      if (state === 'active') onForeground();
     });
     return () => subscription.remove();
   }, []);

@@ -8,7 +8,7 @@ import { EulaPageView } from './EulaPageView';
 
 const eulaText = Platform.OS === IOS ? iosEulaData : androidEulaData;
 
-/** The licence: to be accepted before the first sign-in, to be read again from the About page. */
+/** The licence agreement. It must be accepted before the first sign-in, and can be reread from the About page. */
 export function EulaPageScreen({ navigation }: { navigation: AppNavigation }) {
   const [eulaAccepted, setEulaAccepted] = useState(false);
   const isBeforeSignIn = navigation.getState()?.routeNames.includes(SIGNIN) === true;

@@ -13,7 +13,7 @@ interface Props {
   eulaAccepted: boolean;
   eulaText: Agreement;
   acceptEula: () => void;
-  /** No header stands above the page. */
+  /** There is no header above the page, so it needs the top safe-area inset. */
   fillsScreen: boolean;
 }
 

@@ -2,10 +2,10 @@ export interface Agreement {
   sections: readonly { heading: string; text: string }[];
 }
 
-type Phone = 'ios' | 'android';
+type PlatformName = 'ios' | 'android';
 
-/** A paragraph may differ from phone to phone, or stand on one of them only: the app stores' terms do. */
-type Paragraph = string | { [phone in Phone]?: string };
+/** The app stores' terms differ, so a paragraph may have a text per platform, or exist on only one. */
+type Paragraph = string | { [platform in PlatformName]?: string };
 
 const sections: { heading: string; paragraphs: Paragraph[] }[] = [
   {
@@ -171,11 +171,11 @@ const sections: { heading: string; paragraphs: Paragraph[] }[] = [
   },
 ];
 
-const agreementFor = (phone: Phone): Agreement => ({
+const agreementFor = (platform: PlatformName): Agreement => ({
   sections: sections.map(({ heading, paragraphs }) => ({
     heading,
     text: paragraphs
-      .map((paragraph) => (typeof paragraph === 'string' ? paragraph : paragraph[phone]))
+      .map((paragraph) => (typeof paragraph === 'string' ? paragraph : paragraph[platform]))
       .filter(Boolean)
       .join('\n\n'),
   })),

@@ -1,5 +1,5 @@
 import { type ClientSource, type Page, requireList } from 'src/data';
-import { isSwitchOn, retryRequestUpdate } from 'src/foundation/appUtils';
+import { isFlagOn, retryRequestUpdate } from 'src/foundation/appUtils';
 import { RESOURCEDETAILSROUTES, RESOURCELISTROUTES } from 'src/foundation/constants';
 import type { PlainTextKey } from 'src/foundation/i18n';
 import {
@@ -228,7 +228,7 @@ const loadBalancers: Kind<LoadBalancerClient, LoadBalancer> = {
   actions: {
     list: resourceActionsMapping.LoadBalancer,
     requestParam: ({ id }) => ({ loadBalancerId: id }),
-    isOffered: (flags) => isSwitchOn(flags.handleDeletionWithHeaders),
+    isOffered: (flags) => isFlagOn(flags.handleDeletionWithHeaders),
     stateAfterDelete: ResourceStatus.DELETING,
   },
 };

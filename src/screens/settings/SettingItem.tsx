@@ -16,7 +16,7 @@ interface Props {
   defaultToggleValue?: boolean;
   disabled?: boolean;
   onToggle?: (value: boolean) => void;
-  /** At the end of the card. */
+  /** Rendered at the bottom of the card. */
   children?: ReactNode;
 }
 

@@ -86,7 +86,6 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
   );
 }
 
-/** Pages that show dates re-render. */
 function updateTimezone(timezone: 'Local' | 'UTC') {
   void storeData(ACTIONS.Timezone, timezone);
   store.dispatch({ type: ACTIONS.Timezone, payload: { timezone } });

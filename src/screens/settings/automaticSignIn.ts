@@ -16,30 +16,30 @@ export type KeyOutcome = 'enabled' | 'keyLimit' | 'notEnabled';
 
 interface AutomaticSignIn {
   claims?: TokenClaims;
-  /** The key that signs the active account in; "" while automatic sign-in is off. */
+  /** The fingerprint of the active account's key; "" while automatic sign-in is off. */
   fingerprint: string;
 }
 
-async function read(): Promise<AutomaticSignIn> {
+async function loadState(): Promise<AutomaticSignIn> {
   const claims = await fetchTokenDetails().catch(() => undefined);
   return { claims, fingerprint: fingerprintOf(await getAccountWithKey(claims)) };
 }
 
-/** The switch of automatic sign-in, and the key behind it. */
+/** State and handler for the automatic sign-in toggle. */
 export function useAutomaticSignIn(navigation: AppNavigation) {
   const [{ claims, fingerprint }, setState] = useState<AutomaticSignIn>({ fingerprint: '' });
   const [switching, setSwitching] = useState<boolean>();
   const [outcome, setOutcome] = useState<KeyOutcome>();
 
   // Home may have enabled it since the last visit.
-  useEffect(() => navigation.addListener('focus', () => void read().then(setState)), [navigation]);
+  useEffect(() => navigation.addListener('focus', () => void loadState().then(setState)), [navigation]);
 
   async function onKeypairAuthToggle(on: boolean) {
     setSwitching(on);
     try {
       setOutcome(await switchAutomaticSignIn(on));
     } finally {
-      setState(await read());
+      setState(await loadState());
       setSwitching(undefined);
     }
   }
@@ -48,7 +48,7 @@ export function useAutomaticSignIn(navigation: AppNavigation) {
     accountName: claims?.name,
     fingerprint,
     isOn: switching ?? fingerprint !== '',
-    /** A second change during the first would make a second key. */
+    /** Disables the toggle, because a second change during the first would create a second key. */
     isChanging: switching !== undefined,
     onKeypairAuthToggle,
     outcome,
@@ -57,8 +57,8 @@ export function useAutomaticSignIn(navigation: AppNavigation) {
 }
 
 /**
- * Switched off, the key is only marked: it goes at the next start. Switched on before that, it stays; a new one is
- * made where there is none.
+ * Turning it off only marks the key for deletion at the next launch. Turning it on reuses that key, or
+ * creates one.
  */
 async function switchAutomaticSignIn(on: boolean): Promise<KeyOutcome | undefined> {
   try {

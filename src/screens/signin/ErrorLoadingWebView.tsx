@@ -12,15 +12,15 @@ import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 interface Props {
   /** Why the page could not be loaded. */
   message: string;
-  /** The page, to try it again. Without it, only a new start of the app helps. */
+  /** The web view to reload. Without it, the user is told to restart the app. */
   WebViewRef?: RefObject<WebPageHandle | null>;
 }
 
-/** Stands in for a page of the sign-on or sign-out that could not be loaded. */
+/** Shown when a sign-on or logout page fails to load. */
 export function ErrorLoadingWebView({ message, WebViewRef }: Props) {
   return (
     <View style={styles.container}>
-      <HeaderLogo source={ImageCatalog.headerLogoWhite} style={[styles.outerHeader, local.band]} />
+      <HeaderLogo source={ImageCatalog.headerLogoWhite} style={[styles.outerHeader, local.header]} />
       <View style={styles.loadWebViewErrorContainer}>
         <View style={styles.loadErrorImage}>
           <Image accessible={false} source={ImageCatalog.errorLoadingIcon} />
@@ -47,4 +47,4 @@ export function ErrorLoadingWebView({ message, WebViewRef }: Props) {
   );
 }
 
-const local = StyleSheet.create({ band: { flex: 0, minHeight: 70 } });
+const local = StyleSheet.create({ header: { flex: 0, minHeight: 70 } });

@@ -7,11 +7,11 @@ import { Colors, styles, windowWidth } from 'src/foundation/theme';
 import { tabStop } from 'src/platform/keyboard';
 
 const cards = [
-  { picture: ImageCatalog.launchPageHomeView, text: t('LaunchPage.monitor') },
-  { picture: ImageCatalog.launchPageResourcesView, text: t('LaunchPage.resourcesView') },
+  { image: ImageCatalog.launchPageHomeView, text: t('LaunchPage.monitor') },
+  { image: ImageCatalog.launchPageResourcesView, text: t('LaunchPage.resourcesView') },
 ];
 
-/** What the app is for, one card at a time. */
+/** The swipeable introduction on the launch page. */
 export function LaunchCarousel() {
   const [position] = useState(() => new Animated.Value(0));
   return (
@@ -24,11 +24,11 @@ export function LaunchCarousel() {
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => position.setValue(nativeEvent.contentOffset.x / windowWidth)}
       >
-        {cards.map(({ picture, text }) => (
+        {cards.map(({ image, text }) => (
           <View key={text} style={{ flexGrow: 1, width: windowWidth }}>
             <View style={{ flexGrow: 1 }}>
-              <View style={[StyleSheet.absoluteFill, local.pictureArea]}>
-                <Image accessible={false} source={picture} style={[styles.launchImage, local.picture]} />
+              <View style={[StyleSheet.absoluteFill, local.imageArea]}>
+                <Image accessible={false} source={image} style={[styles.launchImage, local.image]} />
               </View>
             </View>
             <View style={[styles.launchcentralTextView, local.bar]}>
@@ -52,8 +52,8 @@ export function LaunchCarousel() {
 }
 
 const local = StyleSheet.create({
-  pictureArea: { alignItems: 'center', overflow: 'hidden' },
-  /** The phone stands behind the bar below it. On a short screen, its upper part shows. */
-  picture: { marginBottom: -40, marginTop: 'auto' },
+  imageArea: { alignItems: 'center', overflow: 'hidden' },
+  /** The negative margin tucks the phone image behind the caption bar. A short screen shows only its top. */
+  image: { marginBottom: -40, marginTop: 'auto' },
   bar: { backgroundColor: Colors.black1 },
 });

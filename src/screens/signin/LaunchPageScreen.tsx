@@ -17,7 +17,7 @@ import { type KeySignInView, startKeySignIn } from './keySignIn';
 import { LaunchCarousel } from './LaunchCarousel';
 import { nextRouteToSignIn } from './nextRoute';
 
-/** The first page. With a key on this device it signs in by itself, else it shows what the app is for. */
+/** The first screen. Signs in automatically if the device has a key, and shows the introduction otherwise. */
 export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) {
   const { RootNavigator } = useNavigators();
   const insets = useInsets();
@@ -38,7 +38,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
     isUnsafeDevice().then((unsafe) => (unsafe ? setNotice('unsafeDevice') : keyBasedAuth()));
   }, []);
 
-  // Android's back button does nothing here. The session that takes this page's place handles it itself.
+  // Disable Android's back button here. Once the session is rendered, its navigator handles the button.
   const showsSession = view === 'opening' || view === 'signedIn';
   useEffect(() => {
     if (showsSession) return;

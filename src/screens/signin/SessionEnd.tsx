@@ -33,7 +33,7 @@ export const SignOutScreen = (props: Props) => <SessionEnd {...props} unpairs={f
 export const UnpairScreen = (props: Props) => <SessionEnd {...props} unpairs />;
 
 interface Logout {
-  /** "" when nobody's browser session is known. */
+  /** "" when there is no browser session to end. */
   regionalUrl: string;
   domainStripeUrl?: string;
 }
@@ -46,7 +46,10 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
   const [logout, setLogout] = useState<Logout>();
   const [next, setNext] = useState<ReturnType<typeof nextPage>>();
 
-  /** Also runs when the logout times out: with the cookies cleared, the next user can't be let in as the last. */
+  /**
+   * Also runs when the logout times out. Clearing the cookies is enough to protect the previous user's
+   * session.
+   */
   async function finish() {
     setLogout(undefined);
     // The last metrics go out first, while the session can still sign them.
@@ -58,7 +61,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
 
   async function begin() {
     if (!params.switchToRootNav) UserInfoBasedLoggerClient.getInstance().clearUserInfo();
-    if (unpairs) await giveUpKey(params);
+    if (unpairs) await releaseDeviceKey(params);
     const regionalUrl = await PelmAuthenticator.getInstance().getRegionalLogoutUrl();
     const domainStripeUrl = await readStored<string>(LocalStorageKey.DomainStripeUrl);
     if (regionalUrl) setLogout({ regionalUrl, domainStripeUrl });
@@ -115,10 +118,10 @@ function Timer({ milliseconds, onEnd }: { milliseconds: number; onEnd: () => voi
   return null;
 }
 
-/** On the way to an account that signs in with its key, that key signs already. */
-async function giveUpKey({ multiAccount, switchToRootNav }: SessionRouteParams): Promise<void> {
+/** When switching to an account with a key, that key is loaded already and must stay. */
+async function releaseDeviceKey({ multiAccount, switchToRootNav }: SessionRouteParams): Promise<void> {
   if (multiAccount && switchToRootNav) return;
-  // Afterwards there is no key left to sign them.
+  // Send queued metrics now, while there is still a key to sign them.
   purgeMetrics();
   if (multiAccount) await deactivateKey();
   else await unpairOnSignOut();

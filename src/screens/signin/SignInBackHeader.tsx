@@ -7,7 +7,7 @@ import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
-/** The page on which the app starts: the accounts, when there are several to choose from. */
+/** Resets to the app's first screen: the accounts page if there are several accounts, else the launch page. */
 export function resetToStart(navigation: AppNavigation, hasMultiAccount: boolean): void {
   navigation.reset({ index: 0, routes: [{ name: hasMultiAccount ? ACCOUNTS : LAUNCHPAGE }] });
 }

@@ -11,20 +11,20 @@ import { WebPage, type WebPageHandle } from 'src/platform/WebPage';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 import { ErrorLoadingWebView } from './ErrorLoadingWebView';
 import { resetToStart, SignInBackHeader } from './SignInBackHeader';
-import { beginSession, hasLanded, prepareSignOn } from './signOn';
+import { beginSession, handleSignOnRedirect, prepareSignOn } from './signOn';
 
 interface Props {
   navigation: AppNavigation;
   route: { key: string; name: 'Signin' };
 }
 
-/** The browser sign-on. Once it has landed, the session runs in its place. */
+/** The browser sign-on. When it completes, this screen renders the main navigator instead. */
 export function SignInScreen({ navigation, route }: Props) {
   const { RootNavigator } = useNavigators();
   const { top } = useInsets();
   const page = useRef<WebPageHandle>(null);
   const [loginUri, setLoginUri] = useState('');
-  const [progress, setProgress] = useState<'signingOn' | 'landing' | 'landed'>('signingOn');
+  const [progress, setProgress] = useState<'signingOn' | 'startingSession' | 'signedIn'>('signingOn');
   const [hasMultipleAccount, setHasMultipleAccount] = useState(false);
 
   useEffect(() => {
@@ -33,9 +33,9 @@ export function SignInScreen({ navigation, route }: Props) {
     prepareSignOn().then(setLoginUri);
   }, []);
 
-  const signsOn = progress === 'signingOn';
+  const isSigningOn = progress === 'signingOn';
   useEffect(() => {
-    if (!signsOn) return;
+    if (!isSigningOn) return;
     const handleBackButton = () => {
       postAnalytics(Metrics.SIGN_IN_PAGE_BACK_BUTTON, EventType.PAGE_VIEW_EVENT);
       resetToStart(navigation, hasMultipleAccount);
@@ -43,15 +43,15 @@ export function SignInScreen({ navigation, route }: Props) {
     };
     const back = BackHandler.addEventListener('hardwareBackPress', handleBackButton);
     return () => back.remove();
-  }, [signsOn, navigation, hasMultipleAccount]);
+  }, [isSigningOn, navigation, hasMultipleAccount]);
 
   async function onNavigationStateChange(url: string) {
-    if (!hasLanded(url)) return;
-    setProgress('landing');
+    if (!handleSignOnRedirect(url)) return;
+    setProgress('startingSession');
     await beginSession();
     // Drops the earlier routes, so that Back can't leave the session.
     navigation.reset({ index: 0, routes: [route] });
-    setProgress('landed');
+    setProgress('signedIn');
     postAnalytics(Metrics.SIGN_IN_USING_TOKEN_SUCCESS, EventType.PAGE_VIEW_EVENT);
   }
 
@@ -60,8 +60,8 @@ export function SignInScreen({ navigation, route }: Props) {
       <PlaceholderLoader text={t('AppContainer.loading')} />
     </View>
   );
-  if (progress === 'landed') return <RootNavigator navigation={navigation} />;
-  if (progress === 'landing') return <LoadingScreen text={t('AppContainer.loading')} />;
+  if (progress === 'signedIn') return <RootNavigator navigation={navigation} />;
+  if (progress === 'startingSession') return <LoadingScreen text={t('AppContainer.loading')} />;
   return (
     <View style={[styles.container, { paddingTop: top }]}>
       <SignInBackHeader navigation={navigation} hasMultiAccount={hasMultipleAccount} />

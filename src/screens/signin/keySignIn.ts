@@ -2,22 +2,22 @@ import { abandonKeySignIn, getAccountsIfReadable, getAccountWithKey, signInWithS
 import { LOAD_TIMEOUT_MS } from 'src/foundation/appUtils';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
-/** What the launch page shows of the sign-in with this device's key. */
+/** What the launch page shows during automatic sign-in. */
 export type KeySignInView =
   | 'welcome'
   | 'signingIn'
-  /** The key is not wanted any more: it is deleted first. */
+  /** The key is marked for deletion and is being deleted. */
   | 'signingOut'
-  /** Signed in: the session opens behind the loading screen. */
+  /** Signed in; the session is loading behind the loading screen. */
   | 'opening'
   | 'signedIn'
   | 'refused';
 
 /** How long the page keeps its current view before it shows the outcome. */
-const SETTLE_MS = 3000;
-const SETTLE_AFTER_DELETION_MS = 500;
+const OUTCOME_DELAY_MS = 3000;
+const OUTCOME_DELAY_AFTER_DELETION_MS = 500;
 
-/** Signs in with the device's key, if there is one. After the last view nothing changes any more. */
+/** Signs in with the device's key, if there is one, and reports each view through `show`. */
 export async function startKeySignIn(
   show: (view: KeySignInView) => void,
   isNetworkAvailable: () => Promise<boolean>,
@@ -28,7 +28,7 @@ export async function startKeySignIn(
   show(signsIn ? 'signingIn' : hasKey ? 'signingOut' : 'welcome');
   if (!(await isNetworkAvailable())) return show('welcome');
 
-  // A key check that takes longer leaves the customer to sign in through the browser.
+  // If the key check times out, the user signs in through the browser instead.
   const timeout = setTimeout(() => {
     if (!hasKey) return;
     abandonKeySignIn();
@@ -44,6 +44,6 @@ export async function startKeySignIn(
       if (outcome !== 'refused') show(outcome === 'signedIn' ? 'signedIn' : 'welcome');
       postAnalytics(Metrics.SIGN_IN_AUTH_ERROR_TIMEOUT, EventType.PAGE_VIEW_EVENT);
     },
-    outcome === 'deleted' ? SETTLE_AFTER_DELETION_MS : SETTLE_MS,
+    outcome === 'deleted' ? OUTCOME_DELAY_AFTER_DELETION_MS : OUTCOME_DELAY_MS,
   );
 }

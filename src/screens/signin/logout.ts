@@ -2,10 +2,7 @@ import { ACCOUNTS, domain, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
 import type { SessionRouteParams } from 'src/foundation/routes';
 import { consoleRootURL, websiteURL } from 'src/foundation/settings';
 
-/**
- * Whether the logout has arrived: back at the console, on the maker's web site, or in the identity domain of whoever
- * signed in last with one.
- */
+/** Whether the logout has redirected to the console, the public website or the last user's identity domain. */
 export function isLogoutComplete(url: string, domainStripeUrl: string | undefined): boolean {
   return (
     url === consoleRootURL ||
@@ -14,12 +11,15 @@ export function isLogoutComplete(url: string, domainStripeUrl: string | undefine
   );
 }
 
-/** Only "Unpair" also shows the page of a domain that the token names: the regional logout takes care of that one. */
+/**
+ * The regional logout covers a domain that is named in the token, so only "Unpair" loads that domain's page
+ * too.
+ */
 export function showsUserLogout(url: string, unpairs: boolean): boolean {
   return url !== '' && (unpairs || !new URL(url).searchParams.has(domain));
 }
 
-/** Where the app goes on after a logout: in the next account's session, or on a page of the launch stack. */
+/** What follows a logout: the next account's session, or a route on the launch stack. */
 export function nextPage(
   { multiAccount, switchToRootNav, tenantName }: SessionRouteParams,
   hasMultipleAccounts: boolean,

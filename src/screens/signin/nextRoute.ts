@@ -10,8 +10,8 @@ interface NextRoute {
 }
 
 /**
- * Where the Sign In button leads: first to the licence; then, when somebody has signed in here before, through the
- * end of that browser session, so that the next user is not let in as the last one.
+ * The route that the Sign In button opens. The licence comes first. If somebody has signed in before, their
+ * browser session is ended next, so that the new user isn't signed in as them.
  */
 export async function nextRouteToSignIn(): Promise<NextRoute> {
   const [accepted, tenantName, issuerRegion] = await Promise.all(

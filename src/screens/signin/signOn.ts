@@ -17,9 +17,8 @@ export function signOnPrefill(
 }
 
 /**
- * The address of the sign-on page; whoever adds an account starts from an empty one. Nothing of an earlier sign-on
- * reaches into this one: no cookie, which would let its owner in whoever is meant to sign in, and no keys that are
- * still being made. So this may end after its page was left.
+ * Returns the sign-on page's URL, prefilled unless an account is being added. Each call starts with cleared
+ * cookies and its own authenticator, so an earlier call that finishes late can't affect this sign-on.
  */
 export async function prepareSignOn(): Promise<string> {
   const { Caller, StoreUserToken } = store.getState();
@@ -32,17 +31,17 @@ export async function prepareSignOn(): Promise<string> {
 
 const consoleOrigin = new URL(consoleRootURL).origin;
 
-/** Only the console hands out tokens: any page could put some into its address. */
+/** Accept tokens only from the console, because any page could put tokens in its URL. */
 export function isConsoleUrl(url: string): boolean {
   return url === consoleOrigin || url.startsWith(`${consoleOrigin}/`);
 }
 
-/** Takes the tokens when the sign-on has landed at this address. */
-export function hasLanded(url: string): boolean {
+/** Returns whether this URL is the sign-on's final redirect, and stores its tokens if so. */
+export function handleSignOnRedirect(url: string): boolean {
   return isConsoleUrl(url) && PelmAuthenticator.getInstance().isPELMLandingPage(url);
 }
 
-/** Makes the user who has landed the one who is signed in. To be awaited before anything of the session shows. */
+/** Starts the session after a browser sign-on. Await it before rendering the main navigator. */
 export async function beginSession(): Promise<void> {
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
   void storeDataMapToAsync(

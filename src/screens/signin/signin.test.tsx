@@ -37,8 +37,8 @@ test.each([
   ['https://console.kyr.example.evil.example/#id_token=a&security_token=b', false],
   ['https://evil.example/?https://console.kyr.example/#id_token=a&security_token=b', false],
   ['http://console.kyr.example/#id_token=a&security_token=b', false],
-])('tokens at %s are taken: %s', (url, taken) => {
-  expect(isConsoleUrl(url)).toBe(taken);
+])('tokens from %s are accepted: %s', (url, accepted) => {
+  expect(isConsoleUrl(url)).toBe(accepted);
 });
 
 test.each([
@@ -66,7 +66,7 @@ test.each([
   ['https://summit.identity-domains.kyr.example/oauth2/v1/userlogout', false, true],
   [`${domain}/oauth2/v1/userlogout?domain=Default`, false, false],
   [`${domain}/oauth2/v1/userlogout?domain=Default`, true, true],
-])('the user logout at "%s" of a session with a device key (%s) shows: %s', (url, unpairs, shows) => {
+])('the logout page "%s" (device key: %s) is shown: %s', (url, unpairs, shows) => {
   expect(showsUserLogout(url, unpairs)).toBe(shows);
 });
 
@@ -76,7 +76,7 @@ test.each([
   [{ tenantName: '"harbour"' }, true, 'Signin'],
   [{}, true, 'Accounts'],
   [{}, false, 'LaunchPage'],
-])('after a logout with %j and several accounts %s comes %s', (params, several, page) => {
+])('a logout with %j (several accounts: %s) is followed by %s', (params, several, page) => {
   expect(nextPage(params, several)).toBe(page);
 });
 
@@ -85,7 +85,7 @@ test.each([
   ['a sign-out with a device key', UnpairScreen, {}, 1],
   ['"Add account" in a key session', UnpairScreen, { multiAccount: true }, 1],
   [
-    'a switch, which named the new user already',
+    'a switch, which has set the new user already',
     UnpairScreen,
     { multiAccount: true, switchToRootNav: true },
     0,
@@ -128,7 +128,7 @@ test.each([
   await expect(send('https://telemetry.kyr.example/v1/metrics')).rejects.toThrow(NotSentError);
 });
 
-test('a device without its protections gets a notice, and then the page as usual', async () => {
+test('a compromised device shows a warning, then the usual launch page', async () => {
   jest.useFakeTimers();
   globalThis.fetch = directFetch(newCloud());
   jest.spyOn(device, 'isCompromised').mockResolvedValue(true);

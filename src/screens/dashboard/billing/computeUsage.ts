@@ -1,5 +1,5 @@
 import { regionOrHome } from 'src/data';
-import { isSwitchOn } from 'src/foundation/appUtils';
+import { isFlagOn } from 'src/foundation/appUtils';
 import { LoadTime } from 'src/foundation/constants';
 import type { FeatureFlagsDocument, TenancyUsage } from 'src/foundation/types';
 import { APITimingMetrics, mark, measureAndEmit } from 'src/telemetry';
@@ -14,7 +14,7 @@ export async function computeUsage(
 ): Promise<TenancyUsage | null> {
   mark(APITimingMetrics.GET_USAGE);
   const region = await regionOrHome(homeRegionName);
-  const usage = await getUsage(region, entitlements, isSwitchOn(enableNewUsage), isSwitchOn(enableZelt));
+  const usage = await getUsage(region, entitlements, isFlagOn(enableNewUsage), isFlagOn(enableZelt));
   if (!usage) return null;
   if (![usage.amountUsed, usage.totalAmount ?? 0].every(Number.isFinite)) {
     throw new Error('An amount in the billing data is not a number.');

@@ -4,7 +4,7 @@ import { ImageCatalog } from 'src/assets/icons';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
-import { isSwitchOn } from 'src/foundation/appUtils';
+import { isFlagOn } from 'src/foundation/appUtils';
 import { BILLINGPAGE, BILLINGWIDGET, FeatureFlags } from 'src/foundation/constants';
 import { type TextKey, t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
@@ -25,7 +25,7 @@ interface Props {
 
 /** What the current period has cost so far. */
 export function HomeBillingWidget({ billing, navigation }: Props) {
-  const showsErrors = isSwitchOn(useSection(FeatureFlags)?.showBillingError);
+  const showsErrors = isFlagOn(useSection(FeatureFlags)?.showBillingError);
   if (!billing)
     return (
       <View style={[styles.cardContainer, local.waiting]}>

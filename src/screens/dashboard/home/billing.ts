@@ -1,5 +1,5 @@
 import { regionOrHome, useActiveScope, useCloudQuery } from 'src/data';
-import { isSwitchOn } from 'src/foundation/appUtils';
+import { isFlagOn } from 'src/foundation/appUtils';
 import { FeatureFlags, LoadTime } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
 import type { TenancyUsage } from 'src/foundation/types';
@@ -29,7 +29,7 @@ async function checkBillingWhitelist(regionName: string | undefined) {
 export function useBilling(mayAsk: boolean): Billing | undefined {
   const flags = useSection(FeatureFlags) ?? {};
   const { regionName, homeRegionName } = useActiveScope();
-  const isOff = isSwitchOn(flags.disableBillingWidget);
+  const isOff = isFlagOn(flags.disableBillingWidget);
 
   const { data: entitlements, isLoading } = useCloudQuery({
     key: ['billingWhitelist'],

@@ -3,8 +3,8 @@ import { hosts } from 'src/foundation/settings';
 import { probeInternetAt } from 'src/platform/network';
 import { connectTelemetry } from 'src/telemetry';
 
-/** Hands lower rooms what they need of higher ones. */
-export function connect() {
+/** Injects dependencies into lower layers, which may not import from higher ones. */
+export function injectDependencies() {
   probeInternetAt(`https://${hosts.configuration}/`);
   connectTelemetry({
     signedFetch: () => SDKHttpClient.getInstance().getFetchApi(),

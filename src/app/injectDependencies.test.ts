@@ -2,12 +2,12 @@ import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { hosts } from 'src/foundation/settings';
 import { logAllTelemetry } from 'src/telemetry';
-import { connect } from './connect';
+import { injectDependencies } from './injectDependencies';
 
-it('sends what the app reports to the cloud, signed for whoever is signed in', async () => {
+it('sends telemetry to the cloud, signed as the current user', async () => {
   const cloud = newCloud();
   await signOnAs(cloud, 'tom');
-  connect();
+  injectDependencies();
   logAllTelemetry('API_INSTANCE_LIST', 'Error', { errorObject: new Error('Busy'), metricStatusCode: 503 });
   const posts = () => cloud.requests.filter(({ host }) => [hosts.telemetry, hosts.collector].includes(host));
   while (posts().length < 3) await new Promise((resolve) => setTimeout(resolve, 10));
