@@ -22,6 +22,7 @@ import { noScrollAnchor } from 'src/platform/scrollAnchor';
 import type { ResourceKind } from '../kinds';
 import { SectionTitle } from '../SectionTitle';
 import { usePullToRefresh } from '../usePullToRefresh';
+import { ListErrorBoundary } from './ListErrorBoundary';
 import { ResourceRow } from './ResourceRow';
 import { SearchBar } from './SearchBar';
 import { useReloadAfterAction } from './useReloadAfterAction';
@@ -41,7 +42,9 @@ interface Props {
 export function ResourceListView(props: Props) {
   return (
     <PageFrame page={`${RESOURCELISTPAGE} : ${props.params.screenDisplayName}`} navigation={props.navigation}>
-      <ResourceList {...props} />
+      <ListErrorBoundary metricName={props.kind.list.metrics.page} navigation={props.navigation}>
+        <ResourceList {...props} />
+      </ListErrorBoundary>
     </PageFrame>
   );
 }
