@@ -5,9 +5,9 @@ import { AppRegistry, LogBox } from 'react-native';
 import { AppRoot } from 'src/app/AppRoot';
 import { name } from './app.json';
 
-// Development only: notices that ask for nothing.
+// Harmless development warnings.
 LogBox.ignoreLogs(['Require cycle:', 'Remote debugger', /extra ?data/i]);
 
 AppRegistry.registerComponent(name, () => AppRoot);
-// Expo's native projects and the browser start the same root as "main".
+// Expo's native projects and the browser start the component that is registered as "main".
 registerRootComponent(AppRoot);

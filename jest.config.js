@@ -2,9 +2,9 @@ module.exports = {
   preset: 'jest-expo',
   testMatch: ['<rootDir>/{src,local-cloud,scripts}/**/*.test.{ts,tsx}'],
   setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/jest.setup.ts'],
-  // Long enough for a machine that is busy with other things.
+  // Generous, for busy CI machines.
   testTimeout: 30_000,
-  // Animations run without their native half.
+  // Resolves react-native-worklets to its JavaScript implementation.
   resolver: 'react-native-worklets/jest/resolver',
   // These resolve to ES modules, which Jest doesn't load.
   moduleNameMapper: {

@@ -1,4 +1,4 @@
-/** The phone's facilities in memory, so that everything above them runs as it is. */
+/** In-memory mocks of the native modules, so that the app's own code runs unchanged. */
 
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),

@@ -4,7 +4,7 @@ import { newCloud } from 'local-cloud/services';
 import { CopyrightURL, PrivacyURL } from 'src/foundation/constants';
 import { openApp } from './openApp';
 
-test('about tells the version and leads to the terms and back', async () => {
+test('About shows the version, opens its links, and leads to the legal terms and back', async () => {
   const cloud = newCloud();
   const { page, shot } = await openApp({ ...keptAccounts(...people(cloud).slice(0, 1)), cloud });
   await page.getByTestId('sideDrawerMenu').first().click();

@@ -9,7 +9,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const hasFocus = (control: Locator) => control.evaluate((element) => element === document.activeElement);
 
 /** Reaches a control with Tab alone and presses Enter. */
-async function enter(control: Locator) {
+async function pressByKeyboard(control: Locator) {
   await control.waitFor();
   for (let tabs = 0; !(await hasFocus(control)); tabs++) {
     if (tabs > 60) throw new Error(`Tab does not reach ${control}.`);
@@ -18,7 +18,7 @@ async function enter(control: Locator) {
   await control.page().keyboard.press('Enter');
 }
 
-test('the check finds a nameless, small, unreachable button and faint text', async () => {
+test('the check finds an unlabelled, small, unfocusable button and low-contrast text', async () => {
   const { page, shot } = await openApp();
   await signInButton(page).waitFor();
   await page.evaluate(() => {
@@ -32,29 +32,29 @@ test('the check finds a nameless, small, unreachable button and faint text', asy
 
 test('links, pickers and the drawer work by keyboard alone', async () => {
   const { page, shot } = await openAs('tom');
-  await enter(page.getByRole('link', { name: 'View all' }));
-  await enter(button(page, 'CompartmentDropDown'));
+  await pressByKeyboard(page.getByRole('link', { name: 'View all' }));
+  await pressByKeyboard(button(page, 'CompartmentDropDown'));
   await shot('compartment-picker');
-  await enter(button(page, 'Done'));
+  await pressByKeyboard(button(page, 'Done'));
   await page.getByRole('dialog').waitFor({ state: 'hidden' });
   await shot('alarms');
 
-  await enter(button(page, 'Profile Icon'));
+  await pressByKeyboard(button(page, 'Profile Icon'));
   await page.locator('[aria-label="Close Drawer"]:focus').waitFor();
   await shot('drawer');
-  await enter(button(page, 'About'));
+  await pressByKeyboard(button(page, 'About'));
   const opened = page.context().waitForEvent('request', (request) => request.url() === PrivacyURL);
-  await enter(page.getByRole('link', { name: 'Velkor Privacy Policy' }));
+  await pressByKeyboard(page.getByRole('link', { name: 'Velkor Privacy Policy' }));
   await opened;
-  await enter(button(page, 'Legal Terms'));
+  await pressByKeyboard(button(page, 'Legal Terms'));
   await button(page, 'Go Back').waitFor();
   await shot('about-licence');
 });
 
 test('the licence and its warning work by keyboard alone', async () => {
   const { page, shot } = await openApp();
-  await enter(signInButton(page));
-  await enter(button(page, 'Disagree'));
+  await pressByKeyboard(signInButton(page));
+  await pressByKeyboard(button(page, 'Disagree'));
   await page.getByRole('dialog', { name: /\w/ }).waitFor();
   await shot('eula-warning');
   await page.keyboard.press('Enter');

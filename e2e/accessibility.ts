@@ -14,7 +14,7 @@ const options: axe.RunOptions = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
   rules: {
     'aria-dialog-name': { enabled: true },
-    // Spoken names come from the string table and are worded for listening, not as a copy of the visible text.
+    // Accessibility labels come from the string table and are worded for listening, not as a copy of the visible text.
     'label-content-name-mismatch': { enabled: false },
   },
   resultTypes: ['violations'],
@@ -22,7 +22,7 @@ const options: axe.RunOptions = {
   iframes: false,
 };
 
-/** What keeps a keyboard, screen reader or finger from using the page as it is now. */
+/** The problems that the current page has for keyboard, screen reader and touch users. */
 export async function accessibilityProblems(page: Page): Promise<string[]> {
   if (!(await page.evaluate('"axe" in window'))) await page.evaluate(axe.source);
   const violations = await page.evaluate<axe.Result[]>(
@@ -36,7 +36,7 @@ export async function accessibilityProblems(page: Page): Promise<string[]> {
   return [...fromAxe, ...(await page.evaluate(controlProblems))];
 }
 
-/** Looks again a few times, because a page that is still fading in has too little contrast. */
+/** Retries a few times, because a page that is still fading in has too little contrast. */
 export async function expectAccessible(page: Page, name: string): Promise<void> {
   let problems = await accessibilityProblems(page);
   for (let retries = 3; retries > 0 && problems.length > 0; retries--) {

@@ -5,29 +5,28 @@ import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
 import { fromDrawer, leaveAndReturn, leaveCookieOf, signersFromNow, signOnAs } from './steps';
 
-/** Answers the dialog. */
-const answer = (page: Page, name: string) =>
+const pressInDialog = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
 const row = (page: Page, name: string) => page.getByRole('button', { name: `Account Name : ${name}.` });
 
-/** Two people who use automatic sign-in on one device. */
+/** Opens the app with two stored accounts, whose keys are `days` old. */
 async function openWithTwo({ days = 0, stored = {} } = {}) {
   const cloud = newCloud();
   const [tom, amira] = people(cloud) as [Person, Person];
-  const kept = keptAccounts(tom, amira);
-  const { secureStore } = kept.vault;
+  const device = keptAccounts(tom, amira);
+  const { secureStore } = device.vault;
   secureStore.password = secureStore.password.replace(
     /"timestamp":(\d+)/g,
-    (_, made) => `"timestamp":${made - days * 86_400_000}`,
+    (_, createdAt) => `"timestamp":${createdAt - days * 86_400_000}`,
   );
-  return { ...(await openApp({ cloud, ...kept, stored: { ...kept.stored, ...stored } })), tom, amira };
+  return { ...(await openApp({ cloud, ...device, stored: { ...device.stored, ...stored } })), tom, amira };
 }
 
-test('one account signs in with its key, the other is removed, and the first goes on', async () => {
+test('one account signs in with its key, the other is removed, and the first stays signed in', async () => {
   const { page, cloud, shot, tom, amira } = await openWithTwo();
   await row(page, 'tom').waitFor();
   await shot('accounts-outside');
-  // Of two quick presses the first counts.
+  // Only the first of two quick presses counts.
   for (const name of ['tom', 'amira']) void row(page, name).dispatchEvent('click');
   await page.getByText('Signing you in.').waitFor();
   await shot('accounts-signing-in');
@@ -40,11 +39,11 @@ test('one account signs in with its key, the other is removed, and the first goe
   await shot('accounts-menu');
   await page.getByRole('menuitem', { name: 'Remove this account' }).click();
   await shot('accounts-removal');
-  await answer(page, 'Yes');
+  await pressInDialog(page, 'Yes');
   await page.getByText('Your account amira was removed.').waitFor();
   await shot('accounts-removed');
   expect(amira.keys).toHaveLength(0);
-  // One's own account leads home, wherever its card is touched.
+  // Pressing anywhere on the active account's card opens Home.
   await page
     .getByRole('button', { name: 'Active Account. Account Name : tom.' })
     .click({ position: { x: 340, y: 6 } });
@@ -56,7 +55,7 @@ test('one account signs in with its key, the other is removed, and the first goe
   expect(signers()).toEqual([`${tom.id} by key`]);
 });
 
-test('a second account is added and switched back from', async () => {
+test('adding an account, then switching to a stored one', async () => {
   const { page, cloud, tom } = await openWithTwo();
   const noor = people(cloud).find(({ name }) => name === 'noor') as Person;
   await row(page, 'tom').click();
@@ -64,25 +63,25 @@ test('a second account is added and switched back from', async () => {
   await fromDrawer(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
   const signers = signersFromNow(cloud);
-  await answer(page, 'Add account');
+  await pressInDialog(page, 'Add account');
   await signOnAs(page, 'noor');
-  await answer(page, 'No');
-  // The last metrics of the session before go out while it can still sign them.
+  await pressInDialog(page, 'No');
+  // The previous session's last metrics are sent while it can still sign them.
   expect(signers()).toEqual([`${tom.id} by key`, `${noor.id} by token`]);
 
   await fromDrawer(page, 'Accounts');
   await row(page, 'amira').click();
-  await answer(page, 'Yes');
+  await pressInDialog(page, 'Yes');
   await page.getByText('Active Account : amira').waitFor();
 });
 
-test('whoever adds an account that is here already signs as that user, also after a pause', async () => {
+test('adding an account that is already stored signs requests as that user, also after backgrounding', async () => {
   const { page, cloud, amira } = await openWithTwo();
   await row(page, 'tom').click();
   await page.getByText('Active Account : tom').waitFor();
   await fromDrawer(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
-  await answer(page, 'Add account');
+  await pressInDialog(page, 'Add account');
   await signOnAs(page, 'amira');
 
   const signers = signersFromNow(cloud);
@@ -102,28 +101,28 @@ test('an account with a key opens although the logout page answers with an error
   expect(cloud.seen('GET /v1/logout')).toHaveLength(1);
 });
 
-test('a key of 130 days is retired on the way to its account', async () => {
+test('a 130-day-old key is deleted when its account is opened', async () => {
   const { page, tom, amira } = await openWithTwo({ days: 130 });
   await row(page, 'amira').click();
   await page.frameLocator('iframe').getByRole('link', { name: 'amira' }).waitFor();
   expect([tom.keys.length, amira.keys.length]).toEqual([1, 0]);
 });
 
-test('a key that was deleted elsewhere leads to the sign-on page of its user, whoever was there last', async () => {
+test("a key that was deleted elsewhere leads to the sign-on page of its user, despite another user's cookie", async () => {
   const { page, shot, tom, amira } = await openWithTwo();
   await leaveCookieOf(page, tom);
   amira.keys.length = 0;
   await row(page, 'amira').click();
   await page.getByText('Unable to authenticate.').waitFor();
   await shot('accounts-refused');
-  await answer(page, 'OK');
-  // The sign-on page knows whom it is about.
+  await pressInDialog(page, 'OK');
+  // The sign-on page offers only that user.
   const people = page.frameLocator('iframe').getByRole('link');
   await people.first().waitFor();
   expect(await people.allTextContents()).toEqual(['amira']);
 });
 
-test('an unwanted key that cannot be deleted now keeps nobody waiting, and signs nothing more', async () => {
+test("a disabled key whose deletion hangs doesn't block adding an account, and signs no more requests", async () => {
   const { page, cloud, tom } = await openWithTwo();
   await page.clock.install();
   await page.reload();
@@ -133,18 +132,18 @@ test('an unwanted key that cannot be deleted now keeps nobody waiting, and signs
   await page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' }).click();
   await page.getByText('API key fingerprint').waitFor({ state: 'hidden' });
   await page.getByRole('button', { name: 'Go Back from Settings' }).click();
-  const silence = cloud.disturb('DELETE /20160918/*', { hold: true });
+  const heldDeletion = cloud.disturb('DELETE /20160918/*', { hold: true });
   await fromDrawer(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
   const deletion = page.waitForRequest((request) => request.method() === 'DELETE');
-  await answer(page, 'Add account');
+  await pressInDialog(page, 'Add account');
   await deletion;
   await page.clock.fastForward(15_000);
   const signers = signersFromNow(cloud);
   await signOnAs(page, 'noor');
   expect(signers()).toEqual(['kyrid1.user.noor by token']);
   const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
-  silence.lift();
+  heldDeletion.lift();
   await deleted;
   expect(tom.keys).toHaveLength(0);
 });
@@ -153,16 +152,16 @@ test('at most ten accounts are stored', async () => {
   const cloud = newCloud();
   const ten = Array.from({ length: 10 }, (_, index) => person(`user-${index}`));
   people(cloud).push(...ten);
-  const kept = keptAccounts(...ten);
-  // The session load has just turned an eleventh user away.
-  const stored = { ...kept.stored, MaxAccountLimitReached: true };
-  const { page, shot } = await openApp({ cloud, ...kept, stored });
+  const device = keptAccounts(...ten);
+  // The session load has just rejected an eleventh user.
+  const stored = { ...device.stored, MaxAccountLimitReached: true };
+  const { page, shot } = await openApp({ cloud, ...device, stored });
   await page.getByText('Account Limit Reached').waitFor();
-  await answer(page, 'OK');
+  await pressInDialog(page, 'OK');
   await page.getByRole('button', { name: 'Add account' }).click();
   await page.getByText('Account Limit Reached').waitFor();
   await shot('accounts-limit');
-  await answer(page, 'OK');
+  await pressInDialog(page, 'OK');
 });
 
 test('without a connection the accounts stay as they are', async () => {
@@ -175,13 +174,13 @@ test('without a connection the accounts stay as they are', async () => {
     async () => {
       await page.getByRole('button', { name: 'Accounts Menu' }).last().click();
       await page.getByRole('menuitem', { name: 'Remove this account' }).click();
-      await answer(page, 'Yes');
+      await pressInDialog(page, 'Yes');
     },
   ];
   for (const attempt of attempts) {
     await attempt();
     await page.getByText('No internet connection').waitFor();
-    await answer(page, 'OK');
+    await pressInDialog(page, 'OK');
   }
   await row(page, 'amira').waitFor();
   expect(amira.keys).toHaveLength(1);

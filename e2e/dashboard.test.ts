@@ -11,13 +11,13 @@ import { signInButton, signOnAs } from './steps';
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 
-async function workIn(page: Page, compartment: string) {
+async function selectCompartment(page: Page, compartment: string) {
   await press(page, 'CompartmentDropDown');
   await page.getByRole('button', { name: compartment, exact: true }).click();
   await press(page, 'Done');
 }
 
-test('from what fires on home to its history and back; every page follows region and compartment', async () => {
+test('an alarm on Home opens its details and history; every screen follows the region and compartment', async () => {
   const cloud = newCloud();
   alarms(cloud).push(alarm('replica: lag', { region: 'us-iad-1', severity: 'INFO', minutesAgo: 1 }));
   const { page, shot, log } = await openAs('tom', { cloud });
@@ -33,7 +33,7 @@ test('from what fires on home to its history and back; every page follows region
   cloud.disturb('GET /20180401/alarms/{alarm}', { status: 500, times: 1 });
   await press(page, /checkout-api/);
   await page.getByText('Error loading alarm details.').waitFor();
-  // Opened again, the same alarm loads anew.
+  // Reopening the same alarm reloads it.
   await openTab(page, 'Home');
   await press(page, /checkout-api/);
   await page.getByText("The alarm fires when the query 'CpuUtilization").waitFor();
@@ -49,12 +49,12 @@ test('from what fires on home to its history and back; every page follows region
   await page.getByRole('link', { name: 'View all' }).click();
   await press(page, /nightly-reports/);
   await press(page, /Go Back from nightly-reports/);
-  await workIn(page, 'production');
+  await selectCompartment(page, 'production');
   await page.getByRole('button', { name: /web-green/ }).waitFor();
-  await workIn(page, 'sandbox');
+  await selectCompartment(page, 'sandbox');
   await page.getByText('You do not have any alarms.').last().waitFor();
   await shot('no-alarms');
-  await workIn(page, 'harbour');
+  await selectCompartment(page, 'harbour');
   await page.getByRole('menu', { name: /Region Picker/ }).click();
   await page.getByRole('menuitem', { name: 'US (Washington)' }).click();
   await page.getByRole('button', { name: /replica/ }).waitFor();
@@ -78,7 +78,7 @@ test.each([
   await shot('trial');
 });
 
-test('limits come page by page, also after a failure', async () => {
+test('limits load page by page, and a failed page can be retried', async () => {
   const { page, cloud, shot } = await openAs('tom');
   await openTab(page, 'Limits');
   await press(page, 'ResourceDropDown');
@@ -97,7 +97,7 @@ test('limits come page by page, also after a failure', async () => {
   expect(await page.getByText('Load more').count()).toBe(0);
 });
 
-test('a failure is told as such, section by section, and page by page', async () => {
+test('each section and screen shows its own load error', async () => {
   const cloud = newCloud();
   const faults = ['/20180401/*', '/20190111/*', '/20190401/*'].map((path) =>
     cloud.disturb(path, { status: 500 }),
@@ -118,12 +118,12 @@ test('a failure is told as such, section by section, and page by page', async ()
   for (const fault of faults) fault.lift();
   await press(page, 'ResourceDropDown');
   await page.getByRole('menuitem', { name: 'Compute' }).click();
-  await workIn(page, 'production');
+  await selectCompartment(page, 'production');
   await openTab(page, 'Home');
   await page.getByRole('button', { name: /web-green/ }).waitFor();
 });
 
-test('a key that is deleted during the session brings one dialog, whichever page notices', async () => {
+test('a key that is deleted during the session shows one dialog, whichever screen gets the 401', async () => {
   const cloud = newCloud();
   const { page } = await openAs('tom', { cloud });
   await page.getByText('Current charges').waitFor();
@@ -144,15 +144,15 @@ test('a long unbroken announcement stays inside its card', async () => {
   expect(text && card && text.x + text.width <= card.x + card.width).toBe(true);
 });
 
-test('questions come one by one, on the page that they belong to', async () => {
+test('dialogs show one at a time, and only while their screen is focused', async () => {
   const cloud = newCloud();
   tenancies(cloud).default.regions = ['XXX', 'FRA'];
   const { page } = await openApp({ cloud, stored: { EulaAccepted: true } });
   await signInButton(page).click();
   await signOnAs(page, 'tom');
-  const question = page.getByRole('dialog');
-  await question.getByRole('button', { name: 'No' }).dblclick();
-  await question.getByText('Region not supported').waitFor();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'No' }).dblclick();
+  await dialog.getByText('Region not supported').waitFor();
   await press(page, 'OK');
 
   await openTab(page, 'Limits');
@@ -162,7 +162,7 @@ test('questions come one by one, on the page that they belong to', async () => {
   await page.getByRole('menu', { name: /Region Picker/ }).click();
   await page.getByRole('menuitem', { name: 'Germany (Frankfurt)' }).click();
   await page.getByRole('button', { name: /checkout-api/ }).waitFor();
-  expect(await question.count()).toBe(0);
+  expect(await dialog.count()).toBe(0);
   await openTab(page, 'Limits');
-  await question.getByText('Error Loading resources and their limits').waitFor();
+  await dialog.getByText('Error Loading resources and their limits').waitFor();
 });

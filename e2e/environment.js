@@ -1,8 +1,8 @@
 const { TestEnvironment } = require('jest-environment-node');
 
-/** Lets `openApp` keep a screenshot and the console of a journey that fails, before its page closes. */
+/** Lets `openApp` save a screenshot and the console log of a failed test, before its page closes. */
 module.exports = class extends TestEnvironment {
   async handleTestEvent({ name, test }) {
-    if (name === 'test_fn_failure') await this.global.keepEvidence?.(test.name);
+    if (name === 'test_fn_failure') await this.global.saveFailureArtifacts?.(test.name);
   }
 };

@@ -5,7 +5,7 @@ import { openApp } from './openApp';
 
 const signIn = { name: 'Sign In' };
 
-test('a version that is listed as unsupported gets no further than the update', async () => {
+test('an unsupported version is blocked by the update dialog', async () => {
   const cloud = newCloud();
   documents(cloud).unsupportedVersions['android-unsupported-versions'].push(packageManifest.version);
   const { page, shot } = await openApp({ cloud });
@@ -18,16 +18,16 @@ test('a version that is listed as unsupported gets no further than the update', 
 });
 
 test.each([
-  ['the connection is dead', { cut: true }],
-  ['the documents are broken', { body: '{"broken' }],
-])('the first page shows although %s', async (_, fault) => {
+  ['the connection drops', { cut: true }],
+  ['the remote configuration is malformed', { body: '{"broken' }],
+])('the launch screen shows although %s', async (_, fault) => {
   const cloud = newCloud();
   cloud.disturb('/prod/*', fault);
   const { page } = await openApp({ cloud });
   await page.getByRole('button', signIn).waitFor();
 });
 
-test('the first page shows although the stored entries are unreadable', async () => {
+test('the launch screen shows although the stored entries are unreadable', async () => {
   const { page } = await openApp({
     stored: { EulaAccepted: true },
     vault: { secureStore: { username: '["jane', password: '[{' } },

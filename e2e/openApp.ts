@@ -8,18 +8,18 @@ import { expectAccessible } from './accessibility';
 export type App = {
   /** The app on a phone-sized page. */
   page: Page;
-  /** The world that it lives in. */
+  /** The local cloud that it talks to. */
   cloud: Cloud;
   /** What the page wrote to its console, errors included. */
   log: string[];
-  /** Keeps a picture of the page as e2e/shots/NAME.png, and fails unless the page is accessible. */
+  /** Saves a screenshot as e2e/shots/NAME.png, and fails unless the page is accessible. */
   shot(name: string): Promise<void>;
 };
 
-export type World = {
-  /** A cloud prepared for this journey. */
+export type AppOptions = {
+  /** A cloud prepared for this test. */
   cloud?: Cloud;
-  /** Entries of the device's key-value store and of its vault, as earlier runs would have left them. */
+  /** Initial entries of the key-value store, and of the secure store (`vault`). */
   stored?: Record<string, unknown>;
   vault?: Record<string, { username: string; password: string }>;
   width?: number;
@@ -32,14 +32,14 @@ type Opened = App & { context: BrowserContext; server: Awaited<ReturnType<typeof
 let browser: Promise<Browser> | undefined;
 let opened: Opened[] = [];
 
-/** Opens the exported app as a customer's first start would, in a cloud of its own. Closes after the test. */
+/** Opens the exported app in a fresh browser context with its own local cloud. Both close after the test. */
 export async function openApp({
   cloud = newCloud(),
   stored = {},
   vault = {},
   width = 390,
   bundle = 'web',
-}: World = {}) {
+}: AppOptions = {}) {
   browser ??= chromium.launch({
     executablePath: process.env.CHROMIUM,
     args: [
@@ -69,7 +69,7 @@ export async function openApp({
   page.on('pageerror', (error) => log.push(`uncaught: ${error.stack}`));
 
   const shot = async (name: string) => {
-    // A transition is shown as it ends.
+    // `disabled` fast-forwards running animations to their end.
     await page.screenshot({ path: `e2e/shots/${name}.png`, animations: 'disabled' });
     await expectAccessible(page, name);
   };
@@ -81,14 +81,14 @@ export async function openApp({
 }
 
 Object.assign(globalThis, {
-  async keepEvidence(name: string) {
+  async saveFailureArtifacts(name: string) {
     mkdirSync('e2e/shots/failed', { recursive: true });
     for (const [index, { page, log, cloud }] of opened.entries()) {
       const path = `e2e/shots/failed/${name.replace(/\W+/g, '-')}${index || ''}`;
       await page.screenshot({ path: `${path}.png` }).catch(() => {});
-      const asked = cloud.requests.map(({ method, url }) => `${method} ${url}`);
-      writeFileSync(`${path}.txt`, [page.url(), '', ...log, '', ...asked, ''].join('\n'));
-      process.stderr.write(`The page as it was: ${path}.png, its console and requests: ${path}.txt\n`);
+      const requests = cloud.requests.map(({ method, url }) => `${method} ${url}`);
+      writeFileSync(`${path}.txt`, [page.url(), '', ...log, '', ...requests, ''].join('\n'));
+      process.stderr.write(`Screenshot: ${path}.png, console and requests: ${path}.txt\n`);
     }
   },
 });

@@ -1,13 +1,13 @@
 import { keptAccounts } from 'local-cloud/keptAccounts';
 import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
-import { openApp, type World } from './openApp';
+import { type AppOptions, openApp } from './openApp';
 
-/** The app as somebody finds it who has just been signed in automatically. */
-export async function openAs(name: string, { cloud = newCloud(), ...world }: World = {}) {
+/** Opens the app and waits until this user has been signed in automatically. */
+export async function openAs(name: string, { cloud = newCloud(), ...options }: AppOptions = {}) {
   const owner = people(cloud).find((person) => person.name === name);
-  if (!owner) throw new Error(`Nobody is called ${name}.`);
-  const app = await openApp({ ...keptAccounts(owner), ...world, cloud });
+  if (!owner) throw new Error(`The local cloud has no user named ${name}.`);
+  const app = await openApp({ ...keptAccounts(owner), ...options, cloud });
   const signingIn = app.page.getByText('Signing you in.');
   await signingIn.waitFor();
   await signingIn.waitFor({ state: 'hidden' });

@@ -32,7 +32,7 @@ async function confirm(page: Page, action: string, typedName?: string) {
   await dialog(page).getByRole('button', { name: action }).waitFor({ state: 'detached' });
 }
 
-/** Scrolls the list in front, a screen at a time, until `target` is rendered. */
+/** Scrolls the visible list, a screen at a time, until `target` is rendered. */
 async function scrollTo(page: Page, target: ReturnType<typeof row>, pixels = 1500) {
   await page.mouse.move(195, 600);
   for (let steps = 0; (await target.count()) === 0; steps++) {
@@ -45,7 +45,7 @@ async function scrollTo(page: Page, target: ReturnType<typeof row>, pixels = 150
 }
 
 async function pullDown(page: Page) {
-  // Waits until the page takes presses again after a dialog.
+  // Waits until the page accepts presses again after a dialog.
   await page.getByRole('button', { name: /Go Back from/ }).hover();
   await page.mouse.move(10, 200);
   await page.mouse.down();
@@ -99,7 +99,7 @@ const kinds: { kind: Kind; tile: string; graph: RegExp; typed?: true; states: st
   ];
 
 test.each(kinds)(
-  '$kind: page through 200 rows, open one, delete it, and come back to a list that knows',
+  '$kind: page through 200 rows, open one, delete it, and return to an updated list',
   async ({ kind, tile, graph, typed, states, notice }) => {
     const { page, shot, own } = await openList(tile, (_, own) => {
       own.clear(kind);
@@ -139,7 +139,7 @@ test.each([
   ['Compute', 'api-gateway', 'RUNNING', 'STOPPING', 'GET /20160918/instances'],
   ['VTP', 'orders-db', 'AVAILABLE', 'RESTARTING', 'GET /20160918/vantorDatabases'],
 ])(
-  '%s: stop, start and restart, each watched to its end',
+  '%s: stop, start and restart, each polled until it finishes',
   async (tile, name, running, restarting, listing) => {
     const { page, shot, cloud } = await openList(tile);
     await row(page, name).click();
@@ -289,7 +289,7 @@ test("one region's late rows never show under another region", async () => {
   await shot('resources-graph-one-point');
 });
 
-test('an action outlives its screen: the list reloads when it ends, and a reopened screen knows of it', async () => {
+test('an action outlives its screen: the list reloads when it ends, and a reopened screen shows it as pending', async () => {
   const { page, shot, cloud } = await openList('Compute');
   await row(page, 'bastion').click();
   const slow = cloud.disturb('DELETE /20160918/instances/{id}', { hold: true });
@@ -327,7 +327,7 @@ test('an action that is refused because the key was deleted elsewhere ends the s
   await shows(page, 'Unable to authenticate.');
 });
 
-test('a list and its search catch up with what a details screen has seen', async () => {
+test('a list and its search reload when a details screen finds a newer state', async () => {
   const { page, own } = await openList('Load Balancer');
   const preview = own.get('LoadBalancer', 'preview');
   await searchField(page).fill('pre');
@@ -348,7 +348,7 @@ test('a list and its search catch up with what a details screen has seen', async
   await row(page, 'preview').waitFor({ state: 'detached' });
 });
 
-test("a read that started before an action's answer doesn't replace it", async () => {
+test("a read that started before an action's response doesn't replace it", async () => {
   const { page, cloud, own } = await openList('Compute', (cloud) =>
     setFeatureFlags(cloud, { pollingDuration: 60_000 }),
   );
@@ -395,7 +395,7 @@ test('polling goes on after a failure, and a resource that is gone meanwhile sho
   await row(page, 'build-cache').waitFor();
 });
 
-test('a failed page is tried again by a tap, a refresh pages anew, and a failed list says why', async () => {
+test('a tap retries a failed page, a refresh restarts paging, and a failed list shows the reason', async () => {
   const listing = 'GET /20160918/volumes';
   const { page, shot, cloud, own } = await openList('Block Volumes', (_, own) => {
     own.addMany('BlockVolume', 40);

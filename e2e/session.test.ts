@@ -4,9 +4,9 @@ import { tenancies } from 'local-cloud/services/tenancy';
 import { regionKeyTable } from 'src/foundation/regions';
 import { openAs } from './openAs';
 
-const home = /^Region Picker - Selected Region : Germany/;
+const homeRegionPicker = /^Region Picker - Selected Region : Germany/;
 
-test('a region chosen among forty holds on every page and after a restart', async () => {
+test('a region chosen among forty applies to every screen and survives a restart', async () => {
   const cloud = newCloud();
   tenancies(cloud).default.regions = [...new Set(['FRA', ...Object.keys(regionKeyTable)])].slice(0, 40);
   const loading = cloud.disturb('GET /20160918/compartments', { hold: true });
@@ -15,7 +15,7 @@ test('a region chosen among forty holds on every page and after a restart', asyn
   await shot('session-loading');
   loading.lift();
 
-  await page.getByRole('menu', { name: home }).click();
+  await page.getByRole('menu', { name: homeRegionPicker }).click();
   await page.getByRole('menuitem', { name: 'Japan (Tokyo)' }).scrollIntoViewIfNeeded();
   await shot('session-regions');
   await page.getByRole('menuitem', { name: 'Japan (Tokyo)' }).dblclick();
@@ -27,7 +27,7 @@ test('a region chosen among forty holds on every page and after a restart', asyn
   expect(cloud.seen('GET monitoring.jp-nrt-1.kyr.example/*').length).toBeGreaterThan(0);
 });
 
-test('the drawer says who is signed in, leads to every page, and keeps one in while offline', async () => {
+test('the drawer shows the user, opens each of its screens, and refuses to sign out while offline', async () => {
   const cloud = newCloud();
   const name = 'a-federation-with-a-rather-long-name/maximiliane.von-und-zu-schoenhausen@example.com';
   const tenancy = { id: 'kyrid1.tenancy.long', name: 'northern-region-warehouses-and-logistics-production' };
@@ -53,7 +53,7 @@ test('the drawer says who is signed in, leads to every page, and keeps one in wh
   await page.getByText(/Alarms in/).waitFor();
 });
 
-test('without regions and compartments the pages still open', async () => {
+test('the screens still open when regions and compartments fail to load', async () => {
   const cloud = newCloud();
   cloud.disturb('GET /20160918/tenancies/*', { status: 500 });
   cloud.disturb('GET /20160918/compartments', { cut: true });
@@ -62,19 +62,19 @@ test('without regions and compartments the pages still open', async () => {
   await shot('session-failed');
 });
 
-test('keys reach what is shown, and nothing else', async () => {
+test('the Tab key reaches only visible controls', async () => {
   const { page } = await openAs('tom');
   await page.getByText('Current billing cycle').waitFor();
   await page.getByRole('tab', { name: 'Limits' }).click();
   await page.getByRole('button', { name: 'Search limits' }).waitFor();
-  // From the tab that was pressed, the last stop, back to the page's beginning.
+  // The pressed tab is the last tab stop, so this wraps around to the top of the page.
   await page.keyboard.press('Tab');
   const stops: string[] = [];
   do {
     await page.keyboard.press('Tab');
     stops.push(await page.evaluate(() => document.activeElement?.ariaLabel?.trim() ?? ''));
   } while (stops.at(-1));
-  expect(stops.filter((name) => !home.test(name))).toEqual([
+  expect(stops.filter((name) => !homeRegionPicker.test(name))).toEqual([
     'Profile Icon',
     'Go Back from Limits',
     'CompartmentDropDown',

@@ -1,7 +1,7 @@
 import { type Person, people } from 'local-cloud/people';
 import { openApp } from './openApp';
 
-test('automatic sign-in is switched on in the settings, off again, and its key goes with the next start', async () => {
+test('automatic sign-in is switched on in the settings, off again, and its key is deleted at the next start', async () => {
   const { page, cloud, shot } = await openApp({ stored: { EulaAccepted: true } });
   const [tom] = people(cloud) as [Person];
   await page.getByRole('button', { name: 'Sign In' }).click();
@@ -16,10 +16,10 @@ test('automatic sign-in is switched on in the settings, off again, and its key g
   await automatic.click();
   await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
   outage.lift();
-  const making = cloud.disturb('POST /20160918/users/{id}/apiKeys', { hold: true });
+  const keyUpload = cloud.disturb('POST /20160918/users/{id}/apiKeys', { hold: true });
   await automatic.click();
   expect(await automatic.isDisabled()).toBe(true);
-  making.lift();
+  keyUpload.lift();
   await page.getByText('Automatic sign-in successfully enabled.').waitFor();
   await page.getByText(tom.keys[0]?.fingerprint as string).waitFor();
   await shot('settings-on');

@@ -6,13 +6,13 @@ import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
 import { fromDrawer, leaveAndReturn, leaveCookieOf, signersFromNow, signInButton, signOnAs } from './steps';
 
-/** What the device keeps of its accounts. */
-async function keptRecords(page: Page): Promise<{ authAccountType: string; private_key?: string }[]> {
+/** The account records in the secure store. */
+async function storedRecords(page: Page): Promise<{ authAccountType: string; private_key?: string }[]> {
   const entry = await page.evaluate(() => localStorage.getItem('vault/secureStore'));
   return entry ? JSON.parse(JSON.parse(entry).password) : [];
 }
 
-test('first start with the licence, the offer accepted, automatic sign-in, and out with the key gone', async () => {
+test('first start: accept the licence, enable automatic sign-in, restart, then sign out, which deletes the key', async () => {
   const { page, cloud, shot } = await openApp();
   const [tom] = people(cloud) as [Person];
   const signIn = signInButton(page);
@@ -32,25 +32,25 @@ test('first start with the licence, the offer accepted, automatic sign-in, and o
   await shot('signing-in');
   await page.getByText('Alarms in').waitFor();
 
-  const leaving = cloud.disturb('GET /v1/logout', { hold: true });
+  const logout = cloud.disturb('GET /v1/logout', { hold: true });
   await fromDrawer(page, 'Sign Out');
   await shot('signout-question');
   await page.getByRole('button', { name: 'Yes, sign out' }).click();
   await page.getByText('Loading ...').waitFor();
   await shot('signout');
-  leaving.lift();
+  logout.lift();
   await signIn.waitFor();
   expect(tom.keys).toHaveLength(0);
-  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+  expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
 });
 
-/** Somebody who signs in automatically, at the next start of the app. */
+/** Starts the app with automatic sign-in enabled for Tom. */
 async function startAsTom(prepare: (cloud: Cloud) => void = () => {}) {
   const cloud = newCloud();
   const [tom, amira] = people(cloud) as [Person, Person];
-  const kept = keptAccounts(tom);
+  const device = keptAccounts(tom);
   prepare(cloud);
-  return { ...(await openApp({ cloud, ...kept })), tom, amira };
+  return { ...(await openApp({ cloud, ...device })), tom, amira };
 }
 
 const keysOfTom = '/20160918/users/kyrid1.user.tom/apiKeys';
@@ -71,10 +71,10 @@ test('a sign-out whose key cannot be deleted: the next start deletes it instead 
   deletion.lift();
   await signInButton(page).waitFor();
   expect(tom.keys).toHaveLength(0);
-  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+  expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
 });
 
-test('a key that is ready only while its user signs out is asked about, or not kept', async () => {
+test('a key that is created just before or during sign-out is deleted', async () => {
   const { page, cloud } = await openApp({ stored: { EulaAccepted: true } });
   const [tom] = people(cloud) as [Person];
   await signInButton(page).click();
@@ -96,19 +96,19 @@ test('a key that is ready only while its user signs out is asked about, or not k
   const second = cloud.disturb(`POST ${keysOfTom}`, { hold: true });
   await page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' }).click();
   await page.getByRole('button', { name: 'Go Back from Settings' }).click();
-  const leaving = cloud.disturb('GET /v1/logout', { hold: true });
+  const logout = cloud.disturb('GET /v1/logout', { hold: true });
   await fromDrawer(page, 'Sign Out');
   await page.getByText('Loading ...').waitFor();
   const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
   second.lift();
   await deleted;
-  leaving.lift();
+  logout.lift();
   await signInButton(page).waitFor();
   expect(tom.keys).toHaveLength(0);
-  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+  expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
 });
 
-test('a key check that takes too long leaves the app to whoever signs in meanwhile', async () => {
+test("a key check that ends after its timeout doesn't affect the user who signed in meanwhile", async () => {
   let check = { lift() {} };
   const { page, cloud, amira } = await startAsTom((cloud) => {
     check = cloud.disturb(`GET ${keysOfTom}`, { hold: true });
@@ -126,18 +126,18 @@ test('a key check that takes too long leaves the app to whoever signs in meanwhi
   expect(signers()).toEqual([`${amira.id} by token`]);
 });
 
-test('a check without a verdict keeps the key, a refused one drops it', async () => {
+test('a key check that fails with 503 keeps the key, and a 401 removes it', async () => {
   const { page, cloud, shot, amira } = await startAsTom((cloud) =>
     cloud.disturb(`GET ${keysOfTom}`, { status: 503 }),
   );
   await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
   await shot('launch-refused');
-  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'API' }]);
+  expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'API' }]);
 
   cloud.disturb(`GET ${keysOfTom}`, { status: 401 });
   await page.reload();
   await page.getByText('Sign in with your password to continue using the app.').waitFor();
-  expect(await keptRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
+  expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
   await leaveCookieOf(page, amira);
   await page.getByRole('button', { name: 'OK' }).click();
   await signOnAs(page, 'tom');
@@ -161,7 +161,7 @@ test('an abandoned sign-on does not affect the next one', async () => {
   await page.frameLocator('iframe').getByRole('link', { name: 'tom' }).waitFor();
   await page.evaluate(async () => {
     (window as unknown as { makeFirstKey(): void }).makeFirstKey();
-    // Whatever follows from it has happened once a later key is there.
+    // Generating more keys gives the abandoned sign-on time to finish with its own.
     const kind = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256', modulusLength: 2048 };
     for (const _ of [1, 2, 3]) {
       await crypto.subtle.generateKey({ ...kind, publicExponent: Uint8Array.of(1, 0, 1) }, true, ['sign']);
@@ -194,9 +194,9 @@ test.each([
   });
   cloud.disturb('GET /v1/logout', disturbance);
   await page.clock.install();
-  const asked = page.waitForRequest(/v1\/logout/);
+  const requested = page.waitForRequest(/v1\/logout/);
   await signInButton(page).click();
-  await asked;
+  await requested;
   if ('body' in disturbance) await page.frameLocator('iframe').getByText(disturbance.body).waitFor();
   await page.clock.fastForward(15_000);
   await signOnAs(page, 'tom');

@@ -2,17 +2,17 @@ import type { Cloud } from 'local-cloud/cloud';
 import type { Person } from 'local-cloud/people';
 import type { Page } from 'playwright-core';
 
-/** What customers do on their way in and out, for the journeys. */
+/** Steps that several end-to-end tests share. */
 
 export const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign In', exact: true });
 
-/** On the sign-on page; ends inside the app. */
+/** Picks a user on the sign-on page and waits for Home. */
 export async function signOnAs(page: Page, name: string) {
   await page.frameLocator('iframe').getByRole('link', { name }).click();
   await page.getByText(`Active Account : ${name.split('/').pop()}`).waitFor();
 }
 
-/** Somebody has been on the sign-on page before, and it still knows them. */
+/** Sets the cookie that this user's earlier sign-on would have left. */
 export async function leaveCookieOf(page: Page, { id }: Person) {
   const { origin } = new URL(page.url());
   await page.context().addCookies([{ name: 'signed-on', value: id, url: origin }]);
@@ -23,7 +23,7 @@ export async function fromDrawer(page: Page, entry: 'Accounts' | 'Settings' | 'S
   await page.getByRole('button', { name: entry, exact: true }).click();
 }
 
-/** The app leaves the screen and comes back. */
+/** Sends the app to the background and back to the foreground. */
 export async function leaveAndReturn(page: Page) {
   for (const state of ['hidden', 'visible']) {
     await page.evaluate((visibilityState) => {
@@ -33,7 +33,7 @@ export async function leaveAndReturn(page: Page) {
   }
 }
 
-/** Tells who signs requests from here on: each of them once, in the order in which they first signed. */
+/** Returns a function that lists the distinct signers of all later requests, in order of first use. */
 export function signersFromNow(cloud: Cloud): () => string[] {
   const { length } = cloud.requests;
   return () => [...new Set(cloud.requests.slice(length).flatMap(({ signer }) => signer ?? []))];

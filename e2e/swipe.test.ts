@@ -3,7 +3,7 @@ import { documents } from 'local-cloud/services/configuration';
 import { hosts } from 'src/foundation/settings';
 import { openAs } from './openAs';
 
-test('a swipe uncovers what can be done with a row, for one row at a time', async () => {
+test("a swipe reveals a row's actions, for one row at a time", async () => {
   const cloud = newCloud();
   const messages = ['Maintenance on Sunday', 'Invoices have moved'];
   documents(cloud).announcements = messages.map((message) => ({
@@ -29,16 +29,16 @@ test('a swipe uncovers what can be done with a row, for one row at a time', asyn
   // A row can be swiped as soon as it has its action.
   await page.getByLabel('Remove').last().waitFor({ state: 'attached' });
   expect(await remove.count()).toBe(0);
-  const place = await first.evaluateHandle((row) => ({ row, x: row.getBoundingClientRect().x }));
+  const closedPosition = await first.evaluateHandle((row) => ({ row, x: row.getBoundingClientRect().x }));
   await swipe(first);
   await remove.waitFor();
   await swipe(second);
-  // The first goes back to its place.
-  await page.waitForFunction(({ row, x }) => row.getBoundingClientRect().x === x, place);
+  // The first row closes.
+  await page.waitForFunction(({ row, x }) => row.getBoundingClientRect().x === x, closedPosition);
   await remove.click();
   await second.waitFor({ state: 'detached' });
   expect(await first.isVisible()).toBe(true);
-  // A swipe is no press: only that opens the link.
+  // Only a press opens the link; a swipe does not.
   expect(page.context().pages()).toHaveLength(1);
   const opened = page.context().waitForEvent('page');
   await first.click();

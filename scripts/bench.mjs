@@ -1,4 +1,4 @@
-// Prints the figures that the project keeps an eye on: those of every file in scripts/bench, or of the ones named.
+// Runs every benchmark in scripts/bench, or only the named ones: `npm run bench sdk`.
 import { readdirSync } from 'node:fs';
 import { installDependencies } from './install.mjs';
 
@@ -12,13 +12,13 @@ const names =
 let missed = 0;
 for (const name of names) {
   const { default: measure } = await import(`./bench/${name}.mjs`);
-  for (const { name, value, unit, aim } of await measure()) {
-    const isMissed = value > aim;
+  for (const { name, value, unit, budget } of await measure()) {
+    const isMissed = value > budget;
     missed += isMissed;
     const figure = `${value.toFixed(2).padStart(9)} ${unit.padEnd(2)}`;
     console.log(
-      `${name.padEnd(50)} ${figure}${aim !== undefined ? `  at most ${aim}${isMissed ? '  MISSED' : ''}` : ''}`,
+      `${name.padEnd(50)} ${figure}${budget !== undefined ? `  at most ${budget}${isMissed ? '  MISSED' : ''}` : ''}`,
     );
   }
 }
-console.log(missed ? `\n${missed} aims missed` : '\nEvery aim is met');
+console.log(missed ? `\n${missed} budgets missed` : '\nAll budgets are met');

@@ -3,7 +3,7 @@ import { execFileSync } from 'node:child_process';
 import { createRequire } from 'node:module';
 import { resolve } from 'node:path';
 import { chromium } from 'playwright-core';
-import { bundleLocalCloud, file } from './localCloud.mjs';
+import { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } from './localCloud.mjs';
 
 const node = (...command) => execFileSync(process.execPath, command, { stdio: ['ignore', 'pipe', 2] });
 
@@ -11,7 +11,7 @@ const node = (...command) => execFileSync(process.execPath, command, { stdio: ['
 export async function launchBrowser() {
   node('scripts/export.mjs', 'web');
   await bundleLocalCloud();
-  const localCloud = createRequire(import.meta.url)(resolve(file));
+  const localCloud = createRequire(import.meta.url)(resolve(LOCAL_CLOUD_BUNDLE));
   const browser = await chromium.launch({ executablePath: node('scripts/chromium.mjs').toString().trim() });
   return { browser, localCloud };
 }

@@ -1,5 +1,5 @@
-// Prints the path of a Chromium: the setting CHROMIUM, else one on the path, else one that is installed:
-// Debian's package for root there, Playwright's own for everybody else.
+// Prints the path of a Chromium: $CHROMIUM, or else one on the PATH. If there is none, installs one:
+// with apt-get when running as root, otherwise Playwright's own.
 import { execFileSync, spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync } from 'node:fs';
 import { join } from 'node:path';
@@ -8,12 +8,12 @@ const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 
 function find() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  const places = (process.env.PATH ?? '')
+  const candidates = (process.env.PATH ?? '')
     .split(':')
     .flatMap((folder) => names.map((name) => join(folder, name)));
-  return places.find((place) => {
+  return candidates.find((candidate) => {
     try {
-      accessSync(place, constants.X_OK);
+      accessSync(candidate, constants.X_OK);
       return true;
     } catch {
       return false;
@@ -33,7 +33,7 @@ function install() {
 
 let path = find();
 if (!path && process.getuid?.() === 0) {
-  console.error('Installing Chromium for the journeys (once).');
+  console.error('Installing Chromium for the end-to-end tests (once).');
   try {
     install();
   } catch (error) {
@@ -45,13 +45,13 @@ if (!path) {
   const { chromium } = await import('playwright-core');
   path = chromium.executablePath();
   if (!existsSync(path)) {
-    console.error("Installing Playwright's Chromium for the journeys (once).");
+    console.error("Installing Playwright's Chromium for the end-to-end tests (once).");
     spawnSync('node_modules/.bin/playwright-core', ['install', 'chromium'], { stdio: ['ignore', 2, 2] });
   }
 }
 if (!existsSync(path)) {
   console.error(
-    'The journeys need Chromium or Chrome. Install one (on Debian: sudo apt-get install chromium), or set CHROMIUM to its path.',
+    'The end-to-end tests need Chromium or Chrome. Install one (on Debian: sudo apt-get install chromium), or set CHROMIUM to its path.',
   );
   process.exit(1);
 }

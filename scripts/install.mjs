@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 
-/** Installs the dependencies when they are missing or not those of the lock file. */
+/** Installs the dependencies when they are missing or differ from the lock file. */
 export function installDependencies() {
   if (isInstalled()) return;
   console.log('Installing the dependencies (once).');
@@ -14,7 +14,7 @@ function isInstalled() {
   try {
     const installed = packages('node_modules/.package-lock.json');
     return Object.entries(packages('package-lock.json')).every(
-      // Optional packages are those of other machines.
+      // Optional packages for other platforms are never installed.
       ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
     );
   } catch {

@@ -1,12 +1,12 @@
 import { build, stop } from 'esbuild';
 
-export const file = '.cache/local-cloud.js';
+export const LOCAL_CLOUD_BUNDLE = '.cache/local-cloud.js';
 
-/** Makes the local cloud loadable in plain Node, as `file`. */
+/** Bundles the local cloud's TypeScript so that plain Node can load it. */
 export async function bundleLocalCloud() {
   await build({
     entryPoints: ['local-cloud/index.ts'],
-    outfile: file,
+    outfile: LOCAL_CLOUD_BUNDLE,
     bundle: true,
     platform: 'node',
     define: { __DEV__: 'true' },

@@ -1,4 +1,4 @@
-// Renders docs/screenshot.png, the picture in the README, from the app running over the local cloud.
+// Renders docs/screenshot.png, the image in the README, from the app running over the local cloud.
 import { launchBrowser, newSignedInPage } from './browser.mjs';
 
 process.chdir(new URL('..', import.meta.url).pathname);

@@ -12,9 +12,9 @@ const POLL_INTERVAL_MS = 250;
 process.chdir(new URL('..', import.meta.url).pathname);
 installDependencies();
 
-const { bundleLocalCloud, file } = await import('./localCloud.mjs');
+const { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } = await import('./localCloud.mjs');
 await bundleLocalCloud();
-const { newCloud, people } = createRequire(import.meta.url)(resolve(file));
+const { newCloud, people } = createRequire(import.meta.url)(resolve(LOCAL_CLOUD_BUNDLE));
 
 const port = await freePort(8081);
 const [command, ...rest] = process.argv[2]?.startsWith('run:')
@@ -26,19 +26,19 @@ const names = people(newCloud()).map(({ name }) => name);
 
 const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...hostOptions, ...rest], {
   stdio: 'inherit',
-  env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: file },
+  env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: LOCAL_CLOUD_BUNDLE },
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => expo.kill(signal));
 expo.on('exit', (status) => process.exit(status ?? 1));
 
 const address = `http://localhost:${port}`;
-while (!(await answers(address))) await sleep(POLL_INTERVAL_MS);
+while (!(await isServing(address))) await sleep(POLL_INTERVAL_MS);
 console.log(`
 KYR Mobile in the browser: ${address}
-Its sign-on page lets you in, without a password, as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.
+Sign in without a password as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.
 `);
 
-function answers(url) {
+function isServing(url) {
   return fetch(url, { method: 'HEAD' }).then(
     ({ ok }) => ok,
     () => false,

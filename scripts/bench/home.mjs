@@ -1,25 +1,24 @@
 import { launchBrowser, newSignedInPage } from '../browser.mjs';
 
-/** Milliseconds that the cloud takes over each answer. */
-const answer = 50;
+const RESPONSE_DELAY_MS = 50;
 
-/** A busy machine slows most rounds, hardly all of them. */
-const quickest = (values) => values.sort((a, b) => a - b)[(values.length / 10) | 0];
+/** The fastest rounds are the least affected by other load on the machine. */
+const tenthPercentile = (values) => values.sort((a, b) => a - b)[(values.length / 10) | 0];
 
-/** Notes when the session begins to load, and when what fires stands there, be it beneath the sign-in's picture. */
-function watch() {
+/** Runs in the page: records when the session starts loading, and when the alarms are rendered, even if still hidden. */
+function recordTimes() {
   new MutationObserver(() => {
     const text = document.body?.textContent ?? '';
-    if (/Loading(?!\.)/.test(text)) window.begunAt ??= performance.now();
+    if (/Loading(?!\.)/.test(text)) window.startedAt ??= performance.now();
     if (text.includes('CPU above 90 %')) window.shownAt ??= performance.now();
   }).observe(document, { subtree: true, childList: true });
 }
 
 /**
- * Milliseconds of the requests that home can't do without, one after the other: where the customer may work, then what
- * fires there. The app saves time by asking for both at once.
+ * Runs in the page: the milliseconds that Home's essential requests would take in sequence (regions and compartments,
+ * then alarms). The app saves time by sending them in parallel.
  */
-function chainOfRequests() {
+function sequentialRequestTime() {
   const requests = performance.getEntriesByType('resource');
   const slowest = (...paths) =>
     Math.max(
@@ -30,25 +29,25 @@ function chainOfRequests() {
   return slowest('/regionSubscriptions/', '/compartments/?') + slowest('/alarmsStatus/');
 }
 
-/** How much longer than its requests a stored session takes until the customer's alarms are drawn. */
+/** The time that a stored session takes to render its alarms, divided by the time of its requests. */
 async function timeToAlarms(session) {
   const cloud = session.localCloud.newCloud();
-  cloud.disturb('/*', { delay: answer });
+  cloud.disturb('/*', { delay: RESPONSE_DELAY_MS });
   const { page, origin, localStorage, close } = await newSignedInPage(session, cloud);
-  await page.addInitScript(watch);
-  // A browser compiles code when it first runs; on phones that was done before.
+  await page.addInitScript(recordTimes);
+  // Warm-up load: a browser compiles code on its first run, whereas Hermes byte code is precompiled.
   await page.goto(origin);
   await page.waitForFunction(() => window.shownAt);
-  await page.evaluate((kept) => {
+  await page.evaluate((entries) => {
     localStorage.clear();
-    for (const { name, value } of kept) localStorage.setItem(name, value);
+    for (const { name, value } of entries) localStorage.setItem(name, value);
   }, localStorage);
   await page.reload();
   await page.waitForFunction(() => window.shownAt);
-  const time = await page.evaluate(() => window.shownAt - window.begunAt);
-  const chain = await page.evaluate(chainOfRequests);
+  const time = await page.evaluate(() => window.shownAt - window.startedAt);
+  const requestTime = await page.evaluate(sequentialRequestTime);
   await close();
-  return time / chain;
+  return time / requestTime;
 }
 
 export default async function benchHome() {
@@ -56,5 +55,12 @@ export default async function benchHome() {
   const ratios = [];
   for (let round = 0; round < 20; round++) ratios.push(await timeToAlarms(session));
   await session.browser.close();
-  return [{ name: 'Home: its alarms against their requests', value: quickest(ratios), aim: 1.3, unit: '×' }];
+  return [
+    {
+      name: 'Home: time to alarms against their requests',
+      value: tenthPercentile(ratios),
+      budget: 1.3,
+      unit: '×',
+    },
+  ];
 }

@@ -4,7 +4,7 @@ const ROUNDS = 9;
 const PAGE_SIZE = 100;
 const LONG_LIST = 10_000;
 const RESPONSE_DELAY_MS = 200;
-const LISTING = 'GET /20160918/instances';
+const LIST_REQUEST = 'GET /20160918/instances';
 
 const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
 const button = (page, name) => page.getByRole('button', { name, exact: true });
@@ -30,10 +30,10 @@ async function openHome(session, cloud) {
 }
 
 /** Scrolls to the end of the list until it has asked for its next page, which stays unanswered until `lift`. */
-async function askForNextPage(page, cloud) {
-  const held = cloud.disturb(LISTING, { hold: true });
-  const asked = cloud.seen(LISTING).length;
-  for (let frames = 0; cloud.seen(LISTING).length === asked; frames++) {
+async function requestNextPage(page, cloud) {
+  const held = cloud.disturb(LIST_REQUEST, { hold: true });
+  const asked = cloud.seen(LIST_REQUEST).length;
+  for (let frames = 0; cloud.seen(LIST_REQUEST).length === asked; frames++) {
     if (frames > 600) throw new Error(`The list didn't ask for a page after ${asked} requests.`);
     await page.evaluate(async () => {
       window.list().scrollTop = window.list().scrollHeight;
@@ -51,7 +51,7 @@ async function costOfNextPage(page, cloud, devtools) {
     const parts = ['ScriptDuration', 'LayoutDuration', 'RecalcStyleDuration'];
     return metrics.filter(({ name }) => parts.includes(name)).reduce((sum, { value }) => sum + value, 0);
   };
-  const held = await askForNextPage(page, cloud);
+  const held = await requestNextPage(page, cloud);
   const before = await busyTime();
   const lastRow = await page.evaluate(() => window.rows().at(-1).textContent);
   held.lift();
@@ -88,7 +88,7 @@ async function measureLongList(session) {
   };
 
   await openList();
-  while (cloud.seen(LISTING).length < LONG_LIST / PAGE_SIZE) (await askForNextPage(page, cloud)).lift();
+  while (cloud.seen(LIST_REQUEST).length < LONG_LIST / PAGE_SIZE) (await requestNextPage(page, cloud)).lift();
   await page.waitForTimeout(400);
   const long = [];
   for (let round = 0; round < ROUNDS; round++) long.push(await costOfNextPage(page, cloud, devtools));
@@ -106,11 +106,11 @@ async function measureLongList(session) {
     {
       name: 'List: a page at 10,000 rows against one at 100',
       value: median(long) / median(short),
-      aim: 1.5,
+      budget: 1.5,
       unit: '×',
     },
-    { name: 'List: rows mounted of 10,000', value: mounted, aim: 200, unit: '' },
-    { name: 'List: blank frames in a fast scroll of 240', value: blank, aim: 0, unit: '' },
+    { name: 'List: rows mounted of 10,000', value: mounted, budget: 200, unit: '' },
+    { name: 'List: blank frames in a fast scroll of 240', value: blank, budget: 0, unit: '' },
   ];
 }
 
@@ -153,8 +153,8 @@ async function measureTaps(session) {
   }
   await close();
   return [
-    { name: 'List: first rows against their request', value: median(rows), aim: 1.5, unit: '×' },
-    { name: 'Details: first graph against its two requests', value: median(graph), aim: 1.5, unit: '×' },
+    { name: 'List: first rows against their request', value: median(rows), budget: 1.5, unit: '×' },
+    { name: 'Details: first graph against its two requests', value: median(graph), budget: 1.5, unit: '×' },
   ];
 }
 

@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url';
 import { runInNewContext } from 'node:vm';
 import { gzipSync } from 'node:zlib';
 import { build } from 'esbuild';
-import { ratio } from '../ratio.mjs';
+import { timeRatio } from '../timeRatio.mjs';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
 const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
@@ -91,7 +91,7 @@ async function callAgainstSignature(core) {
   const text = new TextEncoder().encode('date: today\n(request-target): get /instances\nhost: core');
   const client = clientFor(core, '{"id":"a","lifecycleState":"RUNNING"}');
   const call = () => client.getInstance({ instanceId: 'a' });
-  return 1 + (await ratio(500, call, () => crypto.subtle.sign(algorithm.name, privateKey, text)));
+  return 1 + (await timeRatio(500, call, () => crypto.subtle.sign(algorithm.name, privateKey, text)));
 }
 
 function readingAgainstParsing(core) {
@@ -111,7 +111,7 @@ function readingAgainstParsing(core) {
   });
   const page = JSON.stringify(Array.from({ length: 1000 }, instance));
   const client = clientFor(core, page);
-  return ratio(
+  return timeRatio(
     100,
     () => client.listInstances({}),
     () => JSON.parse(page),
@@ -130,7 +130,7 @@ function polymorphicDecodingAgainstParsing({ models }) {
   });
   const page = JSON.stringify(Array.from({ length: 1000 }, rule));
   const records = JSON.parse(page);
-  return ratio(
+  return timeRatio(
     100,
     () => records.map((record) => models.SteeringPolicyRule.getDeserializedJsonObj(record)),
     () => JSON.parse(page),
@@ -148,38 +148,38 @@ export default async function benchSdk() {
     const medianOf = (figure) => median(loads.map((load) => load[figure]));
     const { core, dns } = createRequire(import.meta.url)(outfile).kyrSdkIndex;
     return [
-      { name: 'SDK: code, minified', value: code.length / 1000, aim: 500, unit: 'KB' },
-      { name: 'SDK: code, compressed', value: gzipSync(code).length / 1000, aim: 70, unit: 'KB' },
+      { name: 'SDK: code, minified', value: code.length / 1000, budget: 500, unit: 'KB' },
+      { name: 'SDK: code, compressed', value: gzipSync(code).length / 1000, budget: 70, unit: 'KB' },
       {
         name: 'SDK: packages that the index evaluates',
         value: await countPackagesEvaluatedByIndex(),
-        aim: 0,
+        budget: 0,
         unit: '',
       },
-      { name: 'SDK: loading the index, against 5 ms', value: medianOf('indexTime'), aim: 2, unit: '×' },
-      { name: 'SDK: memory of the index', value: medianOf('indexMemory'), aim: 1, unit: 'MB' },
+      { name: 'SDK: loading the index, against 5 ms', value: medianOf('indexTime'), budget: 2, unit: '×' },
+      { name: 'SDK: memory of the index', value: medianOf('indexMemory'), budget: 1, unit: 'MB' },
       {
         name: `SDK: largest package (${largest}), against 5 ms`,
         value: medianOf('packageTime'),
-        aim: 2,
+        budget: 2,
         unit: '×',
       },
       {
         name: 'SDK: a signed call against its signature',
         value: await callAgainstSignature(core),
-        aim: 1.1,
+        budget: 1.1,
         unit: '×',
       },
       {
         name: 'SDK: reading 1,000 instances against JSON.parse',
         value: await readingAgainstParsing(core),
-        aim: 3,
+        budget: 3,
         unit: '×',
       },
       {
         name: 'SDK: 1,000 polymorphic records against JSON.parse',
         value: await polymorphicDecodingAgainstParsing(dns),
-        aim: 2,
+        budget: 2,
         unit: '×',
       },
     ];

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build } from 'esbuild';
-import { ratio } from '../ratio.mjs';
+import { timeRatio } from '../timeRatio.mjs';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
 
@@ -30,12 +30,12 @@ export default async function measureSigning() {
   );
   const request = new Request('https://core.eu-1.kyr.example/20160918/instances/?compartmentId=a');
   const text = new TextEncoder().encode((await createSigningString(request)).signingString);
-  const value = await ratio(
+  const value = await timeRatio(
     3000,
     () => signWithKey(request, { keyId: 'tenancy/user/fingerprint', privateKey }),
     () => crypto.subtle.sign(name, privateKey, text),
   );
-  return [{ name: 'Signing a request against its bare signature', value, aim: 1.2, unit: '×' }];
+  return [{ name: 'Signing a request against crypto.subtle.sign', value, budget: 1.2, unit: '×' }];
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) console.table(await measureSigning());

@@ -3,12 +3,12 @@ import { mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'nod
 import { createRequire } from 'node:module';
 import { join, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
-import { bundleLocalCloud, file } from '../localCloud.mjs';
+import { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } from '../localCloud.mjs';
 import { quiet } from '../quiet.mjs';
 
 const root = process.cwd();
 
-/** The least app of the same UI kit and navigation kit: one page of one navigator, with one text. */
+/** The baseline: a minimal Expo app with React Navigation, one screen and one text. */
 const emptyApp = {
   'package.json': '{ "name": "empty", "version": "1.0.0", "main": "index.js" }',
   'app.json':
@@ -49,26 +49,26 @@ function exportEmptyApp() {
   return join(folder, 'web');
 }
 
-/** Kilobytes of the scripts that an exported app starts with. Others come when something needs them. */
-const codeOf = (folder) =>
+/** The size of the scripts that an exported app loads at start-up, without its lazy chunks. */
+const initialScriptKB = (folder) =>
   [...readFileSync(join(folder, 'index.html'), 'utf8').matchAll(/<script src="([^"]+)"/g)].reduce(
     (sum, [, name]) => sum + readFileSync(join(folder, name)).length / 1000,
     0,
   );
 
-/** Milliseconds until the first page stands there, in a browser that has never seen the app. */
-async function timeToFirstPage(browser, origin) {
+/** Milliseconds until the first screen is rendered, with an empty browser cache. */
+async function timeToFirstScreen(browser, origin) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const page = await context.newPage();
-  // A phone's processor is several times as slow as a desk's.
+  // A phone's processor is several times slower than a desktop's.
   const session = await context.newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.addInitScript(() => {
-    const look = () => {
+    const poll = () => {
       if (document.body?.textContent.includes('Sign In')) window.shownAt = performance.now();
-      else requestAnimationFrame(look);
+      else requestAnimationFrame(poll);
     };
-    look();
+    poll();
   });
   await page.goto(origin);
   const time = await page.waitForFunction(() => window.shownAt);
@@ -82,25 +82,25 @@ export default async function benchStart() {
   node('scripts/export.mjs', 'web');
   const folders = ['dist/web', exportEmptyApp()];
   await bundleLocalCloud();
-  const { newCloud, serve } = createRequire(import.meta.url)(resolve(file));
+  const { newCloud, serve } = createRequire(import.meta.url)(resolve(LOCAL_CLOUD_BUNDLE));
   const servers = await Promise.all(folders.map((folder) => serve(folder, newCloud())));
   const browser = await chromium.launch({ executablePath: node('scripts/chromium.mjs').toString().trim() });
 
   const times = [[], []];
   for (let round = 0; round < 20; round++) {
     for (const [index, { origin }] of servers.entries())
-      times[index].push(await timeToFirstPage(browser, origin));
+      times[index].push(await timeToFirstScreen(browser, origin));
   }
   await browser.close();
   await Promise.all(servers.map((server) => server.close()));
 
-  // A busy machine slows most rounds, hardly all of them.
+  // The fastest round is the least affected by other load on the machine.
   const [ours, empty] = times.map((values) => Math.min(...values));
-  const [code, emptyCode] = folders.map(codeOf);
+  const [code, emptyCode] = folders.map(initialScriptKB);
   return [
-    { name: 'Start: first page', value: ours, unit: 'ms' },
-    { name: 'Start: first page against an empty app', value: ours / empty, aim: 1.3, unit: '×' },
-    { name: 'Start: code', value: code, unit: 'KB' },
-    { name: 'Start: code against an empty app', value: code / emptyCode, unit: '×' },
+    { name: 'Start: first screen', value: ours, unit: 'ms' },
+    { name: 'Start: first screen against an empty app', value: ours / empty, budget: 1.3, unit: '×' },
+    { name: 'Start: initial JavaScript', value: code, unit: 'KB' },
+    { name: 'Start: initial JavaScript against an empty app', value: code / emptyCode, unit: '×' },
   ];
 }

@@ -1,5 +1,4 @@
-// Flags on a field of 60 by 40, true in colours and order; emblems are hinted at, as far as a flag of 21 points
-// shows them.
+// Flags in a 60 by 40 viewBox. Emblems are simplified, because flags are shown about 21 points wide.
 const bands = (vertical, ...colours) => {
   const size = (vertical ? 60 : 40) / colours.length;
   return colours
@@ -12,11 +11,11 @@ const bands = (vertical, ...colours) => {
 };
 const columns = (...colours) => bands(true, ...colours);
 const rows = (...colours) => bands(false, ...colours);
-const field = (colour) => rows(colour);
+const background = (colour) => rows(colour);
 
 const round = (value) => Math.round(value * 100) / 100;
 
-/** A star whose first point looks up; `inner` is the share of the radius at which its arms meet. */
+/** A star that points up; `inner` is its inner radius as a fraction of `radius`. */
 const star = (x, y, radius, colour, points = 5, inner = 0.382) => {
   const corners = Array.from({ length: points * 2 }, (_, i) => {
     const distance = i % 2 ? radius * inner : radius;
@@ -26,7 +25,7 @@ const star = (x, y, radius, colour, points = 5, inner = 0.382) => {
   return `<path d="M${corners.join('L')}z" fill="${colour}"/>`;
 };
 
-/** Crosses of three patron saints; the red diagonals lie off the middle of the white ones. */
+/** The clip path offsets the red diagonals from the centre of the white ones. */
 const unionJack = (width, height, id) => {
   const [x, y] = [width / 2, height / 2];
   const unit = height / 30;
@@ -62,7 +61,7 @@ const flag = (file, shapes) => ({
 export const flags = {
   Australia: flag(
     'australia-au',
-    field('#012169') +
+    background('#012169') +
       unionJack(30, 20, 'jack') +
       star(15, 30, 5.5, '#FFF', 7, 0.45) +
       [
@@ -77,11 +76,11 @@ export const flags = {
   ),
   Brazil: flag(
     'brazil-br',
-    `${field('#009739')}<path d="M30 4.5L54 20 30 35.5 6 20z" fill="#FEDD00"/><circle cx="30" cy="20" r="8.5" fill="#012169"/><path d="M21.8 18.3a21 21 0 0 1 15.8 5.4" fill="none" stroke="#FFF" stroke-width="2"/>`,
+    `${background('#009739')}<path d="M30 4.5L54 20 30 35.5 6 20z" fill="#FEDD00"/><circle cx="30" cy="20" r="8.5" fill="#012169"/><path d="M21.8 18.3a21 21 0 0 1 15.8 5.4" fill="none" stroke="#FFF" stroke-width="2"/>`,
   ),
   Canada: flag(
     'canada-ca',
-    `${field('#FFF')}<path d="M0 0h15v40H0zM45 0h15v40H45z" fill="#D80621"/><path d="${mapleLeaf}" fill="#D80621"/>`,
+    `${background('#FFF')}<path d="M0 0h15v40H0zM45 0h15v40H45z" fill="#D80621"/><path d="${mapleLeaf}" fill="#D80621"/>`,
   ),
   Chile: flag(
     'chile-cl',
@@ -95,10 +94,10 @@ export const flags = {
   ),
   Israel: flag(
     'israel-il',
-    `${field('#FFF')}<path d="M0 5h60v6H0zM0 29h60v6H0z" fill="#0038B8"/><path d="M30 13l6.1 10.5H23.9zM30 27l6.1-10.5H23.9z" fill="none" stroke="#0038B8" stroke-width="1.5"/>`,
+    `${background('#FFF')}<path d="M0 5h60v6H0zM0 29h60v6H0z" fill="#0038B8"/><path d="M30 13l6.1 10.5H23.9zM30 27l6.1-10.5H23.9z" fill="none" stroke="#0038B8" stroke-width="1.5"/>`,
   ),
   Italy: flag('italy-it', columns('#009246', '#FFF', '#CE2B37')),
-  Japan: flag('japan-jp', `${field('#FFF')}<circle cx="30" cy="20" r="12" fill="#BC002D"/>`),
+  Japan: flag('japan-jp', `${background('#FFF')}<circle cx="30" cy="20" r="12" fill="#BC002D"/>`),
   Mexico: flag(
     'mexico-mx',
     `${columns('#006341', '#FFF', '#C8102E')}<path d="M25 21a5.2 5.2 0 0 0 10 0" fill="none" stroke="#3E7D4B" stroke-width="1.6"/><path d="M27 14.5c2.5-1.5 6 .2 6 3.5 0 2.5-1.5 4.5-3.5 4.5s-2.7-1.5-2-3 1.7-1.5 1.5-2.5-1.2-1-2-2.5z" fill="#7A4A22"/>`,
@@ -106,7 +105,7 @@ export const flags = {
   Netherlands: flag('netherlands-nl', rows('#AE1C28', '#FFF', '#21468B')),
   SaudiArabia: flag(
     'saudi-arabia-sa',
-    `${field('#006C35')}<g fill="none" stroke="#FFF" stroke-linecap="round"><path d="M16 12v6.5c0 1.5 3 1.5 3 0V13M22.5 11.5v7.5M26 14c0 6 5 6 5 1v-3M34.5 11.5v7.5M38 13v4c0 2.5 6 2.5 6 0v-5.5M18 22.5h10M31 22.5h9" stroke-width="1.8"/><path d="M17 29h26M40 27.2v3.6" stroke-width="1.5"/></g>`,
+    `${background('#006C35')}<g fill="none" stroke="#FFF" stroke-linecap="round"><path d="M16 12v6.5c0 1.5 3 1.5 3 0V13M22.5 11.5v7.5M26 14c0 6 5 6 5 1v-3M34.5 11.5v7.5M38 13v4c0 2.5 6 2.5 6 0v-5.5M18 22.5h10M31 22.5h9" stroke-width="1.8"/><path d="M17 29h26M40 27.2v3.6" stroke-width="1.5"/></g>`,
   ),
   Singapore: flag(
     'singapore-sg',
@@ -126,7 +125,7 @@ export const flags = {
   ),
   SouthKorea: flag(
     'south-korea-kr',
-    `${field('#FFF')}<g transform="rotate(33.7 30 20)"><circle cx="30" cy="20" r="9.5" fill="#0047A0"/><path d="M20.5 20a9.5 9.5 0 0 1 19 0 4.75 4.75 0 0 1-9.5 0 4.75 4.75 0 0 0-9.5 0z" fill="#CD2E3A"/></g>` +
+    `${background('#FFF')}<g transform="rotate(33.7 30 20)"><circle cx="30" cy="20" r="9.5" fill="#0047A0"/><path d="M20.5 20a9.5 9.5 0 0 1 19 0 4.75 4.75 0 0 1-9.5 0 4.75 4.75 0 0 0-9.5 0z" fill="#CD2E3A"/></g>` +
       trigram(13, 8.7, 33.7, 0, 0, 0) +
       trigram(47, 8.7, -33.7, 1, 0, 1) +
       trigram(13, 31.3, -33.7, 0, 1, 0) +
@@ -138,11 +137,11 @@ export const flags = {
   ),
   Sweden: flag(
     'sweden-se',
-    `${field('#006AA7')}<path d="M18.8 0h7.5v40h-7.5zM0 16h60v8H0z" fill="#FECC02"/>`,
+    `${background('#006AA7')}<path d="M18.8 0h7.5v40h-7.5zM0 16h60v8H0z" fill="#FECC02"/>`,
   ),
   Switzerland: flag(
     'switzerland-ch',
-    `${field('#DA291C')}<path d="M26 8h8v8h8v8h-8v8h-8v-8h-8v-8h8z" fill="#FFF"/>`,
+    `${background('#DA291C')}<path d="M26 8h8v8h8v8h-8v8h-8v-8h-8v-8h8z" fill="#FFF"/>`,
   ),
   UAE: flag(
     'united-arab-emirates-ae',

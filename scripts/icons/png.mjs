@@ -10,25 +10,24 @@ function chunk(type, data) {
 }
 
 /**
- * Pixels (red, green, blue and alpha, premultiplied) as a PNG with a palette, a quarter of the size of a
- * plain one. Drawings of flat colours rarely have more than 256; then the rarest, all of them on soft edges,
- * give way to the nearest that stays.
+ * Encodes premultiplied RGBA pixels as an indexed PNG, about a quarter of the size of a true-colour one. Beyond
+ * 256 colours, the rarest (anti-aliased edges) are replaced by the nearest palette entry.
  */
 export function encodePng(width, height, rgba) {
   const pixels = new Uint32Array(rgba.buffer.slice(rgba.byteOffset, rgba.byteOffset + rgba.length));
   const counts = new Map();
   for (const pixel of pixels) counts.set(pixel, (counts.get(pixel) ?? 0) + 1);
-  const byUse = [...counts.keys()].sort((a, b) => counts.get(b) - counts.get(a) || a - b);
+  const byFrequency = [...counts.keys()].sort((a, b) => counts.get(b) - counts.get(a) || a - b);
 
-  const parts = (pixel) => [pixel & 255, (pixel >>> 8) & 255, (pixel >>> 16) & 255, pixel >>> 24];
-  const distance = (a, b) => a.reduce((sum, part, i) => sum + (part - b[i]) ** 2, 0);
-  // Colours with transparency first: the table of transparencies may then end early.
-  const palette = byUse.slice(0, 256).sort((a, b) => (a >>> 24) - (b >>> 24));
-  const paletteParts = palette.map(parts);
+  const channels = (pixel) => [pixel & 255, (pixel >>> 8) & 255, (pixel >>> 16) & 255, pixel >>> 24];
+  const distance = (a, b) => a.reduce((sum, channel, i) => sum + (channel - b[i]) ** 2, 0);
+  // Colours with transparency first: the tRNS chunk can then be shorter.
+  const palette = byFrequency.slice(0, 256).sort((a, b) => (a >>> 24) - (b >>> 24));
+  const paletteChannels = palette.map(channels);
   const index = new Map(palette.map((pixel, i) => [pixel, i]));
-  for (const pixel of byUse.slice(256)) {
-    const own = parts(pixel);
-    const distances = paletteParts.map((other) => distance(own, other));
+  for (const pixel of byFrequency.slice(256)) {
+    const own = channels(pixel);
+    const distances = paletteChannels.map((other) => distance(own, other));
     index.set(pixel, distances.indexOf(Math.min(...distances)));
   }
 
@@ -45,10 +44,10 @@ export function encodePng(width, height, rgba) {
   header.writeUInt32BE(width, 0);
   header.writeUInt32BE(height, 4);
   header.set([depth, 3], 8);
-  const colours = paletteParts.flatMap(([r, g, b, a]) =>
-    [r, g, b].map((part) => (a ? Math.min(255, Math.round((part * 255) / a)) : 0)),
+  const colours = paletteChannels.flatMap(([r, g, b, a]) =>
+    [r, g, b].map((channel) => (a ? Math.min(255, Math.round((channel * 255) / a)) : 0)),
   );
-  const transparency = paletteParts.map(([, , , a]) => a).filter((a) => a < 255);
+  const transparency = paletteChannels.map(([, , , a]) => a).filter((a) => a < 255);
   return Buffer.concat([
     Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]),
     chunk('IHDR', header),

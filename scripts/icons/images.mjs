@@ -1,22 +1,21 @@
-import { launchBackground, slides } from './scenes.mjs';
+import { launchBackground, slides } from './launchImages.mjs';
 import * as c from './shapes.mjs';
 
-const { ink, line, quiet, shapes, statuses, white } = c;
+const { textColour, line, secondary, shapes, statuses, white } = c;
 
-/** A line drawing; `size` is its usual size on the screen, in points. */
-const icon = (file, shape, colour = ink, size = 24, under = '') => ({
+/** An outline icon; `size` is its usual size on the screen, in points. */
+const icon = (file, shape, colour = textColour, size = 24, backdrop = '') => ({
   file,
   width: size,
   height: size,
   box: '24 24',
-  shapes: under + line(colour, shapes[shape]),
+  shapes: backdrop + line(colour, shapes[shape]),
 });
 
-/** A status: told by its shape first, by its colour second. */
 const status = (file, kind) => ({ file, width: 30, height: 30, box: '30 30', shapes: statuses[kind] });
 
-/** The mark on the coloured panel of a details page. */
-const mark = (file, colour, strokes) => ({
+/** The icon on a details screen's status card. */
+const statusCardIcon = (file, colour, strokes) => ({
   file,
   width: 44,
   height: 44,
@@ -24,7 +23,7 @@ const mark = (file, colour, strokes) => ({
   shapes: line(colour, strokes, 2.2),
 });
 
-/** The names on the products are plain words in the app's own face. */
+/** A logo that is plain text in the app's font. */
 const wordmark = (file, colour, lines, width) => ({
   file,
   width,
@@ -33,20 +32,20 @@ const wordmark = (file, colour, lines, width) => ({
   shapes: lines.map((words, i) => c.text(0, 19 + 24 * i, 21, words, { colour, weight: 700 })).join(''),
 });
 
-/** The focused tab differs by more than its colour: its drawing is filled. */
+/** The focused tab's icon is filled, so that it differs by more than colour. */
 const focused = {
   bell: '<path d="M6 16V11a6 6 0 0 1 12 0v5l2 2H4z"/>',
   gauge: '<path d="M4 18a9 9 0 1 1 16 0z"/>',
   home: '<path d="M4 11 12 4l8 7v9h-5v-6H9v6H4z"/>',
   stack: '<path d="M4 5h16v5H4zM4 14h16v5H4z"/>',
 };
-const tab = (file, shape) => icon(file, shape, quiet);
+const tab = (file, shape) => icon(file, shape, secondary);
 const activeTab = (file, shape) =>
-  icon(file, shape, c.act, 24, `<g fill="${c.act}" fill-opacity=".28">${focused[shape]}</g>`);
+  icon(file, shape, c.primary, 24, `<g fill="${c.primary}" fill-opacity=".28">${focused[shape]}</g>`);
 
-/** All pictures by the names that screens use, with their files' names. */
-export const pictures = {
-  transitionStatus: status('alert-circle', 'changes'),
+/** Every image, by its name in `ImageCatalog`. */
+export const images = {
+  transitionStatus: status('alert-circle', 'transitioning'),
   loader: {
     file: 'loader',
     width: 50,
@@ -66,18 +65,18 @@ export const pictures = {
   announcementWarning: icon('announcement-warning', 'triangle', '#89723F'),
   arrowdownBlack: icon('arrow-down-black', 'down'),
   arrowdown: icon('arrow-down', 'down', white),
-  arrowright: icon('chevron-right', 'right', c.faint),
+  arrowright: icon('chevron-right', 'right', c.disabled),
   creditCard: icon('cc-card', 'card'),
-  clearButton: icon('close', 'cross', quiet),
-  closeButtonLarge: icon('close-large', 'cross', ink, 32),
-  doubleLeftChevron: icon('doubleLeftChevron', 'farLeft'),
-  runningCheck: status('green-check', 'runs'),
-  resourceListNegative: status('resourceListNegative', 'gone'),
-  errorLoadingIcon: icon('errorLoadIcon', 'nolink', quiet, 40),
-  headerLogo: wordmark('header-logo', ink, ['KYR Mobile'], 108),
+  clearButton: icon('close', 'cross', secondary),
+  closeButtonLarge: icon('close-large', 'cross', textColour, 32),
+  doubleLeftChevron: icon('doubleLeftChevron', 'doubleLeft'),
+  runningCheck: status('green-check', 'running'),
+  resourceListNegative: status('resourceListNegative', 'terminated'),
+  errorLoadingIcon: icon('errorLoadIcon', 'offline', secondary, 40),
+  headerLogo: wordmark('header-logo', textColour, ['KYR Mobile'], 108),
   headerLogoWhite: wordmark('VelkorLogo-White', white, ['Velkor Cloud'], 122),
-  headerLogoBlack: wordmark('VelkorLogo-Black', ink, ['Velkor Cloud'], 122),
-  headerLogo2Lines: wordmark('VelkorLogo-TwoLines', ink, ['Velkor', 'Cloud'], 64),
+  headerLogoBlack: wordmark('VelkorLogo-Black', textColour, ['Velkor Cloud'], 122),
+  headerLogo2Lines: wordmark('VelkorLogo-TwoLines', textColour, ['Velkor', 'Cloud'], 64),
   headerMenuActive: icon(
     'header-menu-act',
     'menu',
@@ -110,24 +109,28 @@ export const pictures = {
     box: '52 20',
     shapes: `<rect width="52" height="20" rx="10" fill="#7B7593"/>${c.text(26, 14.2, 12.5, 'Velkor', { colour: white, weight: 600, anchor: 'middle' })}`,
   },
-  resourceVDW: icon('resource-vdw', 'warehouse', ink, 26),
-  resourceVTP: icon('resource-vtp', 'cylinder', ink, 26),
-  resourceBlockStorage: icon('resource-block-storage', 'disk', ink, 26),
-  resourceCompute: icon('resource-compute', 'cpu', ink, 26),
-  resourceDatabase: icon('database', 'tables', ink, 26),
-  resourceLoadBalancer: icon('resource-load-balancers', 'tree', ink, 26),
-  resourceDetailsStopped: mark('resourceDetailsStopped', ink, shapes.square),
+  resourceVDW: icon('resource-vdw', 'warehouse', textColour, 26),
+  resourceVTP: icon('resource-vtp', 'cylinder', textColour, 26),
+  resourceBlockStorage: icon('resource-block-storage', 'disk', textColour, 26),
+  resourceCompute: icon('resource-compute', 'cpu', textColour, 26),
+  resourceDatabase: icon('database', 'tables', textColour, 26),
+  resourceLoadBalancer: icon('resource-load-balancers', 'tree', textColour, 26),
+  resourceDetailsStopped: statusCardIcon('resourceDetailsStopped', textColour, shapes.square),
   resourceListStopped: status('resourceListStopped', 'stopped'),
-  resourceObjectStorage: icon('resource-object-storage', 'bucket', ink, 26),
-  resourcePositive: mark('resourceDetailsPositive', white, shapes.check),
-  resourceNegative: mark('resourceDetailsNegative', ink, shapes.cross),
-  resourceNeutral: mark('resourceDetailsNeutral', ink, `<path d="M12 3l9 9-9 9-9-9z"/>${shapes.alert}`),
-  signout: icon('signout', 'leave'),
+  resourceObjectStorage: icon('resource-object-storage', 'bucket', textColour, 26),
+  resourcePositive: statusCardIcon('resourceDetailsPositive', white, shapes.check),
+  resourceNegative: statusCardIcon('resourceDetailsNegative', textColour, shapes.cross),
+  resourceNeutral: statusCardIcon(
+    'resourceDetailsNeutral',
+    textColour,
+    `<path d="M12 3l9 9-9 9-9-9z"/>${shapes.alert}`,
+  ),
+  signout: icon('signout', 'signOut'),
   support: icon('support', 'headset'),
   success: icon('success', 'check', white),
   settings: icon('settings', 'sliders'),
   search: icon('search', 'search', white),
-  searchIcon: icon('searchIcon', 'search', quiet),
+  searchIcon: icon('searchIcon', 'search', secondary),
   backButton: icon('title-bar-back-arrow', 'left'),
   toolbarAlarmsActive: activeTab('toolbar-alarms-act', 'bell'),
   toolbarAlarmsInactive: tab('toolbar-alarms-ena', 'bell'),
@@ -138,20 +141,20 @@ export const pictures = {
   toolbarResourcesActive: activeTab('toolbar-resources-act', 'stack'),
   toolbarResourcesInactive: tab('toolbar-resources-ena', 'stack'),
   warning: icon('warning', 'triangle', c.danger),
-  searchActive: icon('searchActive', 'search', c.act),
-  searchDisabled: icon('searchDisabled', 'search', c.faint),
+  searchActive: icon('searchActive', 'search', c.primary),
+  searchDisabled: icon('searchDisabled', 'search', c.disabled),
   calendar: icon('calendar', 'calendar'),
   coins: icon('coins', 'coins'),
-  verified: icon('verified', 'shield', c.act),
+  verified: icon('verified', 'shield', c.primary),
   accounts: icon('accounts', 'person'),
-  trashBin: icon('trash', 'bin', white),
+  trashBin: icon('trash', 'trashCan', white),
   threeDotsVertical: icon('three-dots-vertical', 'dots'),
-  rebootResource: icon('reboot', 'again', ink, 25),
-  startResource: icon('start', 'play', ink, 25),
-  stopResource: icon('stop', 'square', ink, 25),
-  terminateResource: icon('terminate', 'bin', ink, 25),
-  rebootResourceInactive: icon('reboot_inactive_action', 'again', c.faint, 25),
-  startResourceInactive: icon('start_inactive_action', 'play', c.faint, 25),
-  stopResourceInactive: icon('stop_inactive_action', 'square', c.faint, 25),
-  terminateResourceInactive: icon('terminate_inactive_action', 'bin', c.faint, 25),
+  rebootResource: icon('reboot', 'restart', textColour, 25),
+  startResource: icon('start', 'play', textColour, 25),
+  stopResource: icon('stop', 'square', textColour, 25),
+  terminateResource: icon('terminate', 'trashCan', textColour, 25),
+  rebootResourceInactive: icon('reboot_inactive_action', 'restart', c.disabled, 25),
+  startResourceInactive: icon('start_inactive_action', 'play', c.disabled, 25),
+  stopResourceInactive: icon('stop_inactive_action', 'square', c.disabled, 25),
+  terminateResourceInactive: icon('terminate_inactive_action', 'trashCan', c.disabled, 25),
 };

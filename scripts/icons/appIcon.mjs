@@ -1,7 +1,7 @@
-// What the phone shows of the app before it runs: a wordmark on the app's dark ground.
-const ground = '<rect width="100" height="100" fill="#222222"/>';
+// The app icon, the splash image and the favicon: a wordmark on a dark background.
+const background = '<rect width="100" height="100" fill="#222222"/>';
 
-/** The wordmark at a share of its full size: Android cuts its own shape out of the middle. */
+/** `scale` leaves a margin, which Android's adaptive icon mask needs. */
 const wordmark = (scale) =>
   `<g transform="translate(50 50) scale(${scale}) translate(-50 -50)">
     <text x="49" y="60" text-anchor="middle" font-size="39" letter-spacing="2" font-weight="700" fill="#FFFFFF">KYR</text>
@@ -10,9 +10,9 @@ const wordmark = (scale) =>
 
 const square = (width, shapes) => ({ width, height: width, box: '100 100', shapes });
 
-export const app = {
-  icon: square(1024, ground + wordmark(0.9)),
+export const appIcons = {
+  icon: square(1024, background + wordmark(0.9)),
   'icon-android': square(1024, wordmark(0.6)),
   splash: square(600, wordmark(1)),
-  favicon: square(64, ground + wordmark(1)),
+  favicon: square(64, background + wordmark(1)),
 };

@@ -1,8 +1,8 @@
 /**
- * How much longer the first step takes than the second. They are taken in turn, and the quickest of each
- * are compared: those are the rounds in which a busy machine did nothing else.
+ * The time of `first` divided by the time of `second`. They run alternately, and the 2nd percentiles are
+ * compared, because the fastest rounds are the least affected by other load on the machine.
  */
-export async function ratio(rounds, first, second) {
+export async function timeRatio(rounds, first, second) {
   const times = [[], []];
   for (let round = 0; round < rounds; round++) {
     for (const [index, step] of [first, second].entries()) {

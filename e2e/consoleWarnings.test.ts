@@ -4,7 +4,7 @@ import { fromDrawer, signInButton, signOnAs } from './steps';
 
 beforeAll(() => void execFileSync(process.execPath, ['scripts/export.mjs', 'web-dev']), 300_000);
 
-test('a healthy run of the development bundle prints no error and no warning', async () => {
+test('the development bundle logs no errors or warnings in normal use', async () => {
   const { page, log } = await openApp({ bundle: 'web-dev', stored: { EulaAccepted: true } });
   await signInButton(page).click();
   await signOnAs(page, 'tom');
