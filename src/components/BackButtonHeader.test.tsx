@@ -12,8 +12,8 @@ import { STACK_ROOT } from 'src/foundation/routes';
 import { BackButtonHeader } from './BackButtonHeader';
 import type { AppNavigation } from './navigators';
 
-/** A navigator that renders nothing but its pages. */
-const plain = (router: typeof TabRouter | typeof StackRouter) =>
+/** A minimal navigator that renders all of its screens. */
+const minimalNavigator = (router: typeof TabRouter | typeof StackRouter) =>
   createNavigatorFactory((props: { children: ReactNode }) => {
     const { state, descriptors, NavigationContent } = useNavigationBuilder(router as typeof TabRouter, props);
     return (
@@ -24,8 +24,8 @@ const plain = (router: typeof TabRouter | typeof StackRouter) =>
       </NavigationContent>
     );
   })();
-const Tab = plain(TabRouter);
-const Stack = plain(StackRouter);
+const Tab = minimalNavigator(TabRouter);
+const Stack = minimalNavigator(StackRouter);
 
 interface PageProps {
   navigation: AppNavigation;
@@ -45,32 +45,35 @@ const AlarmsTab = () => (
 );
 
 test.each([
-  { parent: 'Home', stackParent: 'Alarms', lands: 'Home' },
-  { parent: 'Alarms', stackParent: 'Alarms', lands: 'Alarms' },
-  { parent: 'Home', lands: 'Alarms' },
-])('leads back from an alarm to $lands (parent $parent, stack $stackParent)', ({ lands, ...params }) => {
-  const navigation = createNavigationContainerRef<Record<string, object | undefined>>();
-  render(
-    <NavigationContainer ref={navigation}>
-      <Tab.Navigator>
-        <Tab.Screen name="Home" component={Page} />
-        <Tab.Screen name="Alarms" component={AlarmsTab} />
-      </Tab.Navigator>
-    </NavigationContainer>,
-  );
-  act(() => navigation.navigate('Alarms'));
-  act(() => navigation.navigate('AlarmDetails', params));
-  fireEvent.press(screen.getByRole('button', { name: /Go Back from CPU above 90 %/ }));
-  const tabs = navigation.getRootState();
-  expect(tabs?.routes[tabs.index]?.name).toBe(lands);
+  { parent: 'Home', stackParent: 'Alarms', destination: 'Home' },
+  { parent: 'Alarms', stackParent: 'Alarms', destination: 'Alarms' },
+  { parent: 'Home', destination: 'Alarms' },
+])(
+  'goes back from an alarm to $destination (parent $parent, stack $stackParent)',
+  ({ destination, ...params }) => {
+    const navigation = createNavigationContainerRef<Record<string, object | undefined>>();
+    render(
+      <NavigationContainer ref={navigation}>
+        <Tab.Navigator>
+          <Tab.Screen name="Home" component={Page} />
+          <Tab.Screen name="Alarms" component={AlarmsTab} />
+        </Tab.Navigator>
+      </NavigationContainer>,
+    );
+    act(() => navigation.navigate('Alarms'));
+    act(() => navigation.navigate('AlarmDetails', params));
+    fireEvent.press(screen.getByRole('button', { name: /Go Back from CPU above 90 %/ }));
+    const tabs = navigation.getRootState();
+    expect(tabs?.routes[tabs.index]?.name).toBe(destination);
 
-  // The alarms tab holds its list again, and neither the alarm nor a second list on top of it.
-  expect(tabs).toMatchObject({
-    routes: [{ name: 'Home' }, { name: 'Alarms', state: { routes: [{ name: STACK_ROOT }] } }],
-  });
-});
+    // The alarms stack is back to its root screen only.
+    expect(tabs).toMatchObject({
+      routes: [{ name: 'Home' }, { name: 'Alarms', state: { routes: [{ name: STACK_ROOT }] } }],
+    });
+  },
+);
 
-test('gives a second toast its own full time', () => {
+test('restarts the timeout for a second toast', () => {
   jest.useFakeTimers();
   const onClose = jest.fn();
   const header = (key: number) => (

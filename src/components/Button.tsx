@@ -2,10 +2,12 @@ import { Pressable, type StyleProp, type TextStyle, type ViewStyle } from 'react
 import { Colors, Palette, PRESSED_OPACITY, styles, Typography } from 'src/foundation/theme';
 import { Text } from './Text';
 
+const DISABLED_OPACITY = 0.4;
+
 interface Props {
   title: string;
   onPress: () => void;
-  /** `danger` is for what can't be undone; `outlined` and `plain` stand beside a filled button. */
+  /** `danger` is for destructive actions; `outlined` and `plain` are for secondary actions. */
   variant?: 'primary' | 'danger' | 'outlined' | 'plain';
   disabled?: boolean;
   /** A dialog's buttons have smaller text and turn light grey while pressed. */
@@ -29,7 +31,7 @@ export function Button(props: Props) {
         isFilled ? styles.primaryButton : variant === 'plain' ? styles.plainButton : styles.secondaryButton,
         variant === 'danger' && styles.primaryRedButton,
         style,
-        disabled && (isFilled ? styles.primaryGreyButton : { opacity: 0.4 }),
+        disabled && (isFilled ? styles.primaryGreyButton : { opacity: DISABLED_OPACITY }),
         pressed && (inDialog ? { backgroundColor: Colors.lightgray } : { opacity: PRESSED_OPACITY }),
       ]}
     >

@@ -2,11 +2,10 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import { PAGE_MARGIN, Palette, Radius, Spacing } from 'src/foundation/theme';
 
 interface Props extends ViewProps {
-  /** Keeps the content off the card's edge. Rows bring their own padding. */
+  /** Adds padding. Leave it off around `ListRow`s, which have their own. */
   padded?: boolean;
 }
 
-/** A white surface between the page's margins. */
 export function Card({ padded, style, ...view }: Props) {
   return <View {...view} style={[local.card, local.top, local.bottom, padded && local.padded, style]} />;
 }
@@ -21,7 +20,7 @@ export const rowPosition = (index: number, count: number): RowPosition => ({
   last: index === count - 1,
 });
 
-/** One row's part of a card. A virtualised list has no common parent to put in a `Card`; stacked, these look like one. */
+/** A row of a virtualised list, which has no parent view to wrap in a `Card`. Stacked segments look like one card. */
 export function CardSegment({ first, last, style, ...view }: RowPosition & ViewProps) {
   return <View {...view} style={[local.card, first && local.top, last && local.bottom, style]} />;
 }

@@ -4,12 +4,12 @@ import { Text } from './Text';
 interface Props {
   message: string;
   style?: StyleProp<TextStyle>;
-  /** The message names the value that follows it. */
+  /** Renders the message as a label, with a colon. */
   header?: boolean;
   lines?: number;
 }
 
-/** One name or one value on a card. */
+/** A label or a value on a card. */
 export function CardItemValue({ message, style, header, lines = 5 }: Props) {
   return (
     <Text

@@ -15,7 +15,10 @@ import { QueuedModal } from './QueuedModal';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
-/** The compartment that every screen works in, and the way to another one. */
+const TENANCY_INDENT = 15;
+const COMPARTMENT_INDENT = 35;
+
+/** Shows the active compartment and opens the compartment tree to change it. */
 export function CompartmentPicker() {
   const claims = useClaims();
   const active = useSection('ActiveCompartment')?.activeCompartment;
@@ -36,7 +39,7 @@ export function CompartmentPicker() {
       if (claims) void storeUserInfo(userIdOf(claims), { activeCompartment: selected });
     }
     setPicked(undefined);
-    // In the browser the closing list gives the focus back itself.
+    // react-native-web lacks this method; its Modal restores the focus itself.
     if (label.current) AccessibilityInfo.sendAccessibilityEvent?.(label.current, 'focus');
   }
 
@@ -70,15 +73,15 @@ interface TreeProps {
 }
 
 function CompartmentTree({ items, selected, onPick, onDone }: TreeProps) {
-  const [opened, setOpened] = useState<ReadonlySet<string>>(new Set());
+  const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
   const { top, bottom } = useInsets();
 
   function press(item: CompartmentTreeItem) {
     onPick(item);
     if (!item.children?.length) return;
-    const next = new Set(opened);
+    const next = new Set(expandedIds);
     if (!next.delete(item.id)) next.add(item.id);
-    setOpened(next);
+    setExpandedIds(next);
   }
 
   return (
@@ -94,14 +97,14 @@ function CompartmentTree({ items, selected, onPick, onDone }: TreeProps) {
           contentContainerStyle={styles.modalHorizontalContainer}
         >
           <FlatList
-            data={visibleRows(items, opened)}
+            data={visibleRows(items, expandedIds)}
             initialNumToRender={20}
             keyExtractor={({ item }) => item.id}
             showsVerticalScrollIndicator={false}
             style={{ flexGrow: 1 }}
             renderItem={({ item: { item, level } }) => {
               const hasChildren = Boolean(item.children?.length);
-              const expanded = opened.has(item.id);
+              const expanded = expandedIds.has(item.id);
               return (
                 <Touchable
                   accessibilityLabel={item.name}
@@ -112,7 +115,8 @@ function CompartmentTree({ items, selected, onPick, onDone }: TreeProps) {
                   testID={t('AccessibilityLabelsAndHints.compartmentList')}
                   style={{
                     minHeight: MIN_TOUCH_SIZE,
-                    marginLeft: (item.id.includes('tenancy') ? 15 : 35) * (level + 1),
+                    marginLeft:
+                      (item.id.includes('tenancy') ? TENANCY_INDENT : COMPARTMENT_INDENT) * (level + 1),
                   }}
                 >
                   <Text style={[styles.treeViewText, item.id === selected?.id && styles.boldText]}>
@@ -142,14 +146,14 @@ export function getIndicator(expanded: boolean, hasChildren: boolean): string {
   return expanded ? NODATA : Closed;
 }
 
-/** The tree as the list shows it: each opened compartment is followed by those below it. */
+/** Flattens the tree: each expanded compartment is followed by its children. */
 function visibleRows(
   items: CompartmentTreeItem[],
-  opened: ReadonlySet<string>,
+  expandedIds: ReadonlySet<string>,
   level = 0,
 ): { item: CompartmentTreeItem; level: number }[] {
   return items.flatMap((item) => [
     { item, level },
-    ...(opened.has(item.id) ? visibleRows(item.children ?? [], opened, level + 1) : []),
+    ...(expandedIds.has(item.id) ? visibleRows(item.children ?? [], expandedIds, level + 1) : []),
   ]);
 }

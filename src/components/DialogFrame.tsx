@@ -7,46 +7,43 @@ import { useSession } from './session';
 
 interface Props {
   visible: boolean;
-  /** Without it the system's back request leaves the dialog open: only its buttons close it. */
+  /** Handles Android's back button. Without it, only the dialog's buttons close the dialog. */
   onBack?: () => void;
-  /** The dialog's heading, which is its spoken name. */
+  /** The dialog's accessibility label. */
   title: string;
   /** Three quarters of the window wide, for short warnings. */
   narrow?: boolean;
-  /** A spoken description of the content. */
+  /** An accessibility label for the content. */
   label?: string;
   children: ReactNode;
 }
 
-/** Whether the page that renders this is the one that the customer sees. */
-function useInFront(): boolean {
-  const page = useContext(NavigationContext);
+/** Like `useIsFocused`, but also works outside a navigator, and is false while a loading view covers the session. */
+function useIsScreenVisible(): boolean {
+  const navigation = useContext(NavigationContext);
   const { isCovered } = useSession();
-  const [isFocused, setFocused] = useState(() => page?.isFocused() ?? true);
+  const [isFocused, setFocused] = useState(() => navigation?.isFocused() ?? true);
   useEffect(() => {
-    if (!page) return;
-    const look = () => setFocused(page.isFocused());
-    look();
-    const ends = [page.addListener('focus', look), page.addListener('blur', look)];
+    if (!navigation) return;
+    const update = () => setFocused(navigation.isFocused());
+    update();
+    const subscriptions = [navigation.addListener('focus', update), navigation.addListener('blur', update)];
     return () => {
-      for (const end of ends) end();
+      for (const unsubscribe of subscriptions) unsubscribe();
     };
-  }, [page]);
+  }, [navigation]);
   return isFocused && !isCovered;
 }
 
-/**
- * A card in the middle of the dimmed screen. What lies behind it can neither be pressed nor read aloud. It waits until
- * the customer sees the page that it belongs to.
- */
+/** A centred modal card over a backdrop. It stays hidden until the screen that renders it is visible. */
 export function DialogFrame({ visible, onBack = () => {}, title, narrow, label, children }: Props) {
-  const isInFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   return (
     <QueuedModal
       accessibilityLabel={title}
       transparent
       animationType="fade"
-      visible={visible && isInFront}
+      visible={visible && isScreenVisible}
       onRequestClose={onBack}
     >
       <KeyboardAvoidingView

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { styles } from 'src/foundation/theme';
 
-/** Parts what stands above from what stands below; without `solidLine` it keeps its own distance from both. */
+/** With `solidLine` it spans the page's margins; without, it fills its parent and has a vertical margin. */
 export function DividerLine({ solidLine }: { solidLine?: boolean }) {
   if (solidLine) return <View style={styles.dividerCenterGray} />;
   return (

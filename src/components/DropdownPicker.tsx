@@ -13,18 +13,17 @@ interface Entry {
 
 interface Props {
   list: readonly Entry[];
-  /** The first selection; later changes of it change nothing. */
+  /** The initial selection; later changes are ignored. */
   defaultValue: Entry;
-  /** Called with each choice, once the card shows it. */
+  /** Called after the card has rendered the new selection. */
   updateFunction: (entry: Entry) => void;
   headerText: string;
   sectionHeaderText?: string;
-  /** The entries are on their way; after a failure there is nothing to pick from, and the list closes. */
+  /** The state of the request for `list`. On "failed" the open list closes. */
   state?: 'loading' | 'failed';
   onOpen?: () => void;
 }
 
-/** One value out of a short list. */
 export function DropdownPicker(props: Props) {
   const { list, defaultValue, updateFunction, headerText, sectionHeaderText, state, onOpen } = props;
   const [selected, setSelected] = useState(defaultValue);
@@ -32,9 +31,9 @@ export function DropdownPicker(props: Props) {
   const [open, setOpen] = useState(false);
   if (open && state === 'failed') setOpen(false);
 
-  const report = useEffectEvent(updateFunction);
+  const notifyChange = useEffectEvent(updateFunction);
   useEffect(() => {
-    if (choice) report(choice);
+    if (choice) notifyChange(choice);
   }, [choice]);
 
   return (

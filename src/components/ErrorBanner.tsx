@@ -5,13 +5,13 @@ import { Text } from './Text';
 
 interface Props {
   message: string;
-  /** All is well: the message is no failure. */
+  /** Shows a check mark instead of the error icon and colour. */
   positive?: boolean;
   testID?: string;
   accessibilityLabel?: string;
 }
 
-/** Takes the place of a card's content when there is none, or when it could not be told. */
+/** Replaces a card's content when it is empty or failed to load. */
 export function ErrorBanner({ message, positive, testID, accessibilityLabel }: Props) {
   return (
     <View style={styles.errorBanner}>

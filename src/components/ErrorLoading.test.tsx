@@ -20,7 +20,7 @@ test.each([
     button: signIn,
     backEnabled: false,
   },
-])('tells why "$message" came (device key $key, token $token) and offers $button', (given) => {
+])('explains "$message" (device key $key, token $token) and offers $button', (given) => {
   jest.spyOn(SDKAuthProvider, 'getKeySession').mockReturnValue(given.key);
   jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(given.token);
   const navigator = { goBack: jest.fn(), reset: jest.fn() };
@@ -35,7 +35,7 @@ test.each([
   screen.getByText(given.reason);
   fireEvent.press(screen.getByRole('button', { name: given.button }));
   expect(navigator.goBack).toHaveBeenCalledTimes(given.button === back ? 1 : 0);
-  // Nothing of the old session may stay below the sign-out page.
+  // No screen of the old session may stay on the stack.
   if (given.button === signIn)
     expect(navigator.reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'Signout' }] });
 });

@@ -14,9 +14,9 @@ interface Props {
   backEnabled?: boolean;
 }
 
-/** Stands in for a page that could not be loaded: what failed, why, and one way on. */
+/** A full-screen error: the message, its likely cause, and a button to go back or sign in. */
 export function ErrorLoading({ message, navigator, backEnabled = true }: Props) {
-  // A sign-in lapses without any change of props, so each drawing has to look anew.
+  // The token can expire without a prop change, so the React Compiler must not memoise this component.
   'use no memo';
   const signedIn = SDKAuthProvider.getKeySession() || PelmAuthenticator.getInstance().isSecurityTokenAlive();
   const reason =
@@ -47,7 +47,7 @@ export function ErrorLoading({ message, navigator, backEnabled = true }: Props) 
       ) : (
         <Button
           title={t('ErrorMessages.routeSignin')}
-          // The whole stack goes: the next user must not get back to this account's pages.
+          // Reset the stack, so that the next user can't go back to this account's screens.
           onPress={() => navigator?.reset({ index: 0, routes: [{ name: SIGNOUT }] })}
           style={styles.loadErrorButton}
           textStyle={styles.loadErrorButtonContent}

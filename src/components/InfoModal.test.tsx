@@ -4,7 +4,7 @@ import { InfoModal, textAround } from './InfoModal';
 
 const buttons = () => screen.queryAllByRole('button').map((button) => button.props.accessibilityLabel);
 
-test('asks about a thing by its name, whatever the name is, and takes one answer', () => {
+test('inserts a name that also occurs in the message, and reports only the first answer', () => {
   const answers: boolean[] = [];
   render(
     <InfoModal
@@ -31,7 +31,7 @@ test('asks about a thing by its name, whatever the name is, and takes one answer
   expect(buttons()).toEqual([]);
 });
 
-test('waits for what the owner wants typed, and leads to more about it', () => {
+test('opens its link, reports typed text, and disables the first button with verify', () => {
   const answers: boolean[] = [];
   const typed: string[] = [];
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
@@ -58,7 +58,7 @@ test('waits for what the owner wants typed, and leads to more about it', () => {
   expect(answers).toEqual([false]);
 });
 
-test('takes a text of the string table apart at the name', () => {
+test('textAround splits a translated text at its placeholder', () => {
   expect(textAround('AccountsPage.switchConfirmationText', 'accountName')).toEqual([
     'Are you sure you want to switch to the account ',
     '?',

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { type StyleProp, TextInput, View, type ViewStyle } from 'react-native';
 import { type TextKey, t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { Spacing, styles } from 'src/foundation/theme';
 import { Button } from './Button';
 import { DialogFrame } from './DialogFrame';
 import { Link } from './Link';
@@ -14,9 +14,9 @@ type Message =
 
 type Props = Message & {
   headerText: string;
-  /** What the dialog is called when it is read aloud. */
+  /** An accessibility label for the content. */
   label?: string;
-  /** A link under the message, and its words. */
+  /** A link under the message, labelled `urlText`. */
   url?: string;
   urlText?: string;
   /** The label of a text field under the message; every change is reported. */
@@ -32,7 +32,7 @@ type Props = Message & {
   viewModalAction: (confirmed: boolean) => void;
 };
 
-/** The app's dialog. It opens when mounted and closes for good once answered. */
+/** The app's standard dialog. It opens when mounted and closes once answered; remount it to show it again. */
 export function InfoModal(props: Props) {
   const [visible, setVisible] = useState(true);
   const answered = useRef(false);
@@ -50,8 +50,8 @@ export function InfoModal(props: Props) {
       <Text accessibilityRole="header" style={styles.infoQuickTip}>
         {headerText}
       </Text>
-      <Text style={[styles.eulaModalContentText, { marginTop: 8 }]}>
-        {props.boldText === undefined ? props.messageText : <NamedMessage {...props} />}
+      <Text style={[styles.eulaModalContentText, { marginTop: Spacing.s }]}>
+        {props.boldText === undefined ? props.messageText : <MessageWithBoldText {...props} />}
       </Text>
       {url ? (
         <Link url={url} style={styles.externalLink}>
@@ -71,7 +71,7 @@ export function InfoModal(props: Props) {
           />
         </>
       )}
-      <View style={[styles.eulaModalButtonView, { marginTop: 20 }]}>
+      <View style={[styles.eulaModalButtonView, { marginTop: Spacing.xl }]}>
         <Button
           title={props.firstButtonText}
           testID={t('AccessibilityLabelsAndHints.firstButtonText')}
@@ -95,7 +95,10 @@ export function InfoModal(props: Props) {
   );
 }
 
-function NamedMessage({ messageText: [before, after], boldText }: Extract<Message, { boldText: string }>) {
+function MessageWithBoldText({
+  messageText: [before, after],
+  boldText,
+}: Extract<Message, { boldText: string }>) {
   return (
     <>
       {before}
@@ -107,18 +110,18 @@ function NamedMessage({ messageText: [before, after], boldText }: Extract<Messag
 }
 
 /**
- * A text of the string table as its parts before and after one of its placeholders, for a dialog that sets the
- * name in bold: `textAround('AccountsPage.switchConfirmationText', 'accountName')`.
+ * Splits a translated text at one placeholder, for a dialog that shows that value in bold:
+ * `textAround('AccountsPage.switchConfirmationText', 'accountName')`.
  */
 export function textAround(
   key: TextKey,
   placeholder: string,
   values?: Record<string, string | number | undefined>,
 ): [before: string, after: string] {
-  const mark = '\u0000';
+  const separator = '\u0000';
   const [before = '', after = ''] = (t as (key: TextKey, values: object) => string)(key, {
     ...values,
-    [placeholder]: mark,
-  }).split(mark);
+    [placeholder]: separator,
+  }).split(separator);
   return [before, after];
 }

@@ -3,7 +3,7 @@ import { logKeyUnpaired } from 'src/auth';
 import { KeyPairingFailureDialog } from './KeyPairingFailureDialog';
 import type { AppNavigation } from './navigators';
 
-/** Takes the place of a page that found out that the device's key is registered no more. */
+/** Replaces a screen when the device's API key is no longer registered, and logs that. */
 export function KeyFailure({ page, navigation }: { page: string; navigation: AppNavigation }) {
   useEffect(() => {
     logKeyUnpaired(page);

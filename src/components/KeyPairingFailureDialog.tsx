@@ -4,7 +4,7 @@ import { useSection } from 'src/foundation/store';
 import { InfoModal } from './InfoModal';
 import type { AppNavigation } from './navigators';
 
-/** The device's key was refused: all that is left is to sign in with the password. */
+/** Tells the user that the device's API key was rejected, then goes to the password sign-in. */
 export function KeyPairingFailureDialog({ navigation }: { navigation: AppNavigation }) {
   const session = useSection('APIKeySession');
   return (

@@ -3,7 +3,7 @@ import { ImageCatalog } from 'src/assets/icons';
 import { Colors, styles } from 'src/foundation/theme';
 import { Text } from './Text';
 
-/** Fills the screen while the session loads or the customer is signed in. */
+/** A full-screen loading view, shown during sign-in and the session load. */
 export function LoadingScreen({ text }: { text: string }) {
   return (
     <View style={[styles.container, styles.justifyAlignCenter]}>

@@ -8,13 +8,13 @@ import { QueuedModal } from './QueuedModal';
 import { Text } from './Text';
 
 interface Props {
-  /** Milliseconds for one turn. */
+  /** Milliseconds per rotation. */
   duration?: number;
   showMessage?: boolean;
   textMessage?: string;
 }
 
-/** Covers the screen while the app does what cannot be interrupted. */
+/** Blocks the screen during an operation that can't be interrupted. */
 export function LoadingSpinnerModal({ duration = 1000, showMessage, textMessage }: Props) {
   const message = textMessage || t('AppContainer.loading');
   const rotate = useLoopAnimation(duration).interpolate({

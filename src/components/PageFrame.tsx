@@ -7,15 +7,15 @@ import { KeyFailure } from './KeyFailure';
 import type { AppNavigation } from './navigators';
 
 interface Props {
-  /** The page's name in the log line about a lost key. */
+  /** The screen's name, logged when the API key is no longer registered. */
   page: string;
   navigation: AppNavigation;
-  /** False on details pages, which don't look at the browser sign-on when the app returns to the foreground. */
+  /** Whether to check for an expired token when the app returns to the foreground. False on details screens. */
   checksTimeout?: boolean;
   children: ReactNode;
 }
 
-/** Replaces a page once its session is over: the browser sign-on has expired, or the device's key is gone. */
+/** Replaces a screen when the session has ended: the token has expired, or the device's API key was deleted. */
 export function PageFrame({ page, navigation, checksTimeout = true, children }: Props) {
   const isTokenDead = useTokenDead(checksTimeout);
   const isKeyGone = useKeyGone();
@@ -24,7 +24,7 @@ export function PageFrame({ page, navigation, checksTimeout = true, children }: 
   return isKeyGone ? <FocusedKeyFailure page={page} navigation={navigation} /> : children;
 }
 
-/** Pages in other tabs stay mounted; only the one in front opens the dialog. */
+/** Screens in other tabs stay mounted; only the focused one opens the dialog. */
 function FocusedKeyFailure(props: Pick<Props, 'page' | 'navigation'>) {
   return useIsFocused() ? <KeyFailure {...props} /> : null;
 }

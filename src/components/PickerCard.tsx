@@ -15,7 +15,7 @@ interface Props {
   labelRef?: Ref<View>;
 }
 
-/** Shows what is picked; a press opens the list. */
+/** A picker's collapsed state: its label and selected value. */
 export function PickerCard({ label, value, onPress, valueLabel, valueTestID, labelRef }: Props) {
   return (
     <View style={styles.compartmentCardContainer}>

@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { ActivityIndicator, ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
 import { t } from 'src/foundation/i18n';
-import { Colors, Palette, styles } from 'src/foundation/theme';
+import { Colors, Palette, PRESSED_OPACITY_ON_DARK, styles } from 'src/foundation/theme';
 import { useInsets } from './insets';
 import { QueuedModal } from './QueuedModal';
 import { Text } from './Text';
@@ -11,7 +11,7 @@ export interface PickerRow {
   key: string;
   name: string;
   /** Icons after the name. */
-  marks?: ReactNode;
+  icons?: ReactNode;
   selected?: boolean;
   testID?: string;
   labelTestID?: string;
@@ -19,7 +19,7 @@ export interface PickerRow {
 
 interface Props<Row extends PickerRow> {
   visible: boolean;
-  /** The list's spoken name. */
+  /** The modal's accessibility label. */
   title: string;
   rows: readonly Row[];
   /** The rows are still loading. */
@@ -34,7 +34,7 @@ interface Props<Row extends PickerRow> {
   rowTestID?: string;
 }
 
-/** A list in a panel along the bottom of the screen, out of which one entry is chosen. */
+/** A bottom sheet for choosing one row. */
 export function PickerList<Row extends PickerRow>(props: Props<Row>) {
   const { visible, title, rows, loading, onChoose, onCancel, dimmed = false, style, rowTestID } = props;
   const choosing = useRef(false);
@@ -65,7 +65,7 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
         <View style={[styles.regionPickerBody, style]}>
           <Touchable
             accessibilityRole="button"
-            activeOpacity={0.3}
+            activeOpacity={PRESSED_OPACITY_ON_DARK}
             onPress={onCancel}
             style={styles.regionPickerActionButton}
           >
@@ -87,7 +87,7 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
                 accessibilityRole="menuitem"
                 accessibilityLabel={row.name}
                 accessibilityState={{ selected: row.selected }}
-                activeOpacity={0.3}
+                activeOpacity={PRESSED_OPACITY_ON_DARK}
                 onPress={() => choose(row)}
                 testID={row.testID ?? rowTestID}
                 style={styles.regionItems}
@@ -95,7 +95,7 @@ export function PickerList<Row extends PickerRow>(props: Props<Row>) {
                 <Text testID={row.labelTestID} numberOfLines={1} style={styles.dropDownText}>
                   {row.name}
                 </Text>
-                {row.marks}
+                {row.icons}
               </Touchable>
             ))}
           </ScrollView>

@@ -1,21 +1,23 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Animated, type DimensionValue, StyleSheet, View } from 'react-native';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, Palette, Spacing, styles } from 'src/foundation/theme';
 import { useLoopAnimation } from './animation';
 import { Text } from './Text';
 
-/** A list, a details page or a whole page loads. */
+const PULSE_DURATION_MS = 1600;
+
+/** A large spinner with a text, for a list or a whole screen. */
 export function PlaceholderLoader({ text }: { text: string }) {
-  return <Waiting size="large" text={text} />;
+  return <Spinner size="large" text={text} />;
 }
 
-/** The same with a small spinner. */
+/** A small spinner with a text. */
 export function LoadPlaceholderSmall({ text }: { text: string }) {
-  return <Waiting size="small" text={text} />;
+  return <Spinner size="small" text={text} />;
 }
 
-function Waiting({ size, text }: { size: 'large' | 'small'; text: string }) {
+function Spinner({ size, text }: { size: 'large' | 'small'; text: string }) {
   return (
     <View
       accessibilityLiveRegion="polite"
@@ -35,46 +37,49 @@ function Waiting({ size, text }: { size: 'large' | 'small'; text: string }) {
   );
 }
 
-/** A card, a graph or a row loads: a picture and three lines keep its place. */
+/** A skeleton for a card, graph or row: an image and three lines. */
 export function PlaceholderWithMedia() {
   return (
-    <Fading>
-      <View style={blocks.media} />
-      <View style={blocks.lines}>
-        <View style={[blocks.line, { width: 80 }]} />
-        <View style={[blocks.line, { width: '90%' }]} />
-        <View style={[blocks.line, { width: 80 }]} />
+    <Pulse>
+      <View style={local.media} />
+      <View style={local.lines}>
+        <View style={[local.line, { width: 80 }]} />
+        <View style={[local.line, { width: '90%' }]} />
+        <View style={[local.line, { width: 80 }]} />
       </View>
-    </Fading>
+    </Pulse>
   );
 }
 
-/** A single value loads. */
+/** A skeleton for a single value. */
 export function TextPlaceholder({ width, height }: { width: DimensionValue; height: number }) {
   return (
-    <Fading>
-      <View style={[blocks.line, { borderRadius: height / 2, height, width }]} />
-    </Fading>
+    <Pulse>
+      <View style={[local.line, { borderRadius: height / 2, height, width }]} />
+    </Pulse>
   );
 }
 
-function Fading({ children }: { children: ReactNode }) {
-  const opacity = useLoopAnimation(1600).interpolate({ inputRange: [0, 0.5, 1], outputRange: [1, 0.4, 1] });
+function Pulse({ children }: { children: ReactNode }) {
+  const opacity = useLoopAnimation(PULSE_DURATION_MS).interpolate({
+    inputRange: [0, 0.5, 1],
+    outputRange: [1, 0.4, 1],
+  });
   return (
     <Animated.View
       accessibilityElementsHidden
       aria-hidden
       importantForAccessibility="no-hide-descendants"
-      style={[blocks.fading, { opacity }]}
+      style={[local.pulse, { opacity }]}
     >
       {children}
     </Animated.View>
   );
 }
 
-const blocks = StyleSheet.create({
-  fading: { alignItems: 'center', flexDirection: 'row', gap: 12 },
-  media: { backgroundColor: Colors.grey1, borderRadius: 10, height: 44, width: 44 },
-  lines: { flex: 1, gap: 8 },
-  line: { backgroundColor: Colors.grey1, borderRadius: 5, height: 9 },
+const local = StyleSheet.create({
+  pulse: { alignItems: 'center', flexDirection: 'row', gap: Spacing.m },
+  media: { backgroundColor: Palette.surface, borderRadius: 10, height: 44, width: 44 },
+  lines: { flex: 1, gap: Spacing.s },
+  line: { backgroundColor: Palette.surface, borderRadius: 5, height: 9 },
 });

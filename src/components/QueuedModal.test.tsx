@@ -4,7 +4,7 @@ import { Text } from './Text';
 
 const { QueuedModal } = jest.requireActual<typeof import('./QueuedModal')>('./QueuedModal');
 
-test('a modal that closes takes the second half of a double tap; on iOS the next one waits until it has left', () => {
+test('a closing modal blocks the second tap of a double tap; on iOS the next modal waits for it to close', () => {
   jest.useFakeTimers();
   const page = (text: string) => (
     <PressBlocker>
@@ -15,13 +15,13 @@ test('a modal that closes takes the second half of a double tap; on iOS the next
   );
   render(page('Menu'));
   screen.getByText('Menu');
-  const takesPresses = () => screen.root.props.onStartShouldSetResponderCapture();
-  expect(takesPresses()).toBe(false);
+  const blocksPresses = () => screen.root.props.onStartShouldSetResponderCapture();
+  expect(blocksPresses()).toBe(false);
 
   screen.rerender(page('Question'));
-  expect(takesPresses()).toBe(true);
+  expect(blocksPresses()).toBe(true);
   expect(screen.queryByText('Question')).toBeNull();
   act(() => jest.advanceTimersByTime(500));
-  expect(takesPresses()).toBe(false);
+  expect(blocksPresses()).toBe(false);
   screen.getByText('Question');
 });

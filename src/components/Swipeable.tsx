@@ -3,10 +3,10 @@ import type { SwipeableRow } from './SwipeableRow';
 
 const PlainRow: typeof SwipeableRow = ({ children }) => <>{children}</>;
 
-/** Gestures take more code than all that shows before the first such row. Where it can't be had, nothing is swiped. */
+/** The gesture and animation libraries are large, so they load lazily. If that fails, rows can't be swiped. */
 const Row = lazy(() => import('./SwipeableRow').catch(() => ({ default: PlainRow })));
 
-/** A `SwipeableRow` whose code comes once such a row is drawn; until then it is a row like any other. */
+/** A lazily loaded `SwipeableRow`. It renders its children alone until the code has loaded. */
 export const Swipeable: typeof SwipeableRow = (props) => (
   <Suspense fallback={props.children}>
     <Row {...(props as Parameters<typeof PlainRow>[0])} />

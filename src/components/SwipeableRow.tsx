@@ -6,14 +6,16 @@ import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
 import { suppressClickAfterSwipe } from 'src/platform/swipes';
 
-/** The way that the action comes in from the side. */
-const SLIDE = 192;
+/** How far the action slides in from the right. */
+const SLIDE_DISTANCE = 192;
+/** Releasing after a drag this long opens the row. */
+const OPEN_THRESHOLD = 40;
+const DISABLED_OPACITY = 0.7;
 
 interface Props<Item> {
   item: Item;
   removeFunction: (id: Item extends { id: infer Id } ? Id : never) => void;
   height: number;
-  /** The row's place in its list. */
   index: number;
   dismissIcon: ImageSourcePropType;
   dismissColor?: ColorValue;
@@ -21,10 +23,10 @@ interface Props<Item> {
   children: ReactNode;
 }
 
-/** Of all rows of the app only one is open at a time. */
+/** Only one row in the app is open at a time. */
 let lastOpened: { index: number; row: SwipeableMethods | null } | undefined;
 
-/** A row that uncovers one action when it is swiped to the left. */
+/** A row that reveals one action when swiped to the left. */
 export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
   const {
     item,
@@ -40,12 +42,12 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
 
   const content = useRef<View>(null);
   const wasSwiped = useRef(false);
-  const swipes = () => {
+  const onDragStart = () => {
     wasSwiped.current = true;
   };
   useEffect(() => suppressClickAfterSwipe(content.current, wasSwiped), []);
 
-  function opens() {
+  function onWillOpen() {
     setIsOpen(true);
     if (lastOpened && lastOpened.index !== index) lastOpened.row?.close();
     lastOpened = { index, row: row.current };
@@ -55,11 +57,11 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
     <Swipeable
       ref={row}
       friction={2}
-      rightThreshold={40}
+      rightThreshold={OPEN_THRESHOLD}
       overshootRight={false}
-      onSwipeableOpenStartDrag={swipes}
-      onSwipeableCloseStartDrag={swipes}
-      onSwipeableWillOpen={opens}
+      onSwipeableOpenStartDrag={onDragStart}
+      onSwipeableCloseStartDrag={onDragStart}
+      onSwipeableWillOpen={onWillOpen}
       onSwipeableWillClose={() => setIsOpen(false)}
       renderRightActions={(progress) => (
         <View
@@ -70,7 +72,7 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
         >
           <RenderRightAction
             color={dismissColor}
-            x={SLIDE}
+            x={SLIDE_DISTANCE}
             progress={progress}
             close={() => {
               setIsOpen(false);
@@ -116,7 +118,7 @@ export function RenderRightAction({
   const slide = useAnimatedStyle(() => ({
     transform: [{ translateX: x * (1 - Math.min(Math.max(progress.value, 0), 1)) }],
   }));
-  const opacity = isDisabled ? 0.7 : 1;
+  const opacity = isDisabled ? DISABLED_OPACITY : 1;
   return (
     <Animated.View
       role="group"

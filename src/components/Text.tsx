@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
-import { Text as KitText, type TextProps } from 'react-native';
+import { Text as NativeText, type TextProps } from 'react-native';
 
-/** Any text of the app. It follows the system's font size by at most a tenth, so that pages keep their shape. */
-export function Text(props: TextProps & { ref?: Ref<KitText> }) {
-  return <KitText maxFontSizeMultiplier={1.1} {...props} />;
+/** Use this instead of React Native's `Text`: it caps the system's font scale so that layouts don't break. */
+export function Text(props: TextProps & { ref?: Ref<NativeText> }) {
+  return <NativeText maxFontSizeMultiplier={1.1} {...props} />;
 }

@@ -4,23 +4,23 @@ import { ToastNotifier } from './ToastNotifier';
 beforeEach(() => jest.useFakeTimers({ doNotFake: ['queueMicrotask'] }));
 afterEach(() => jest.useRealTimers());
 
-const pass = (milliseconds: number) => act(async () => jest.advanceTimersByTime(milliseconds));
+const advanceTime = (milliseconds: number) => act(async () => jest.advanceTimersByTime(milliseconds));
 
-test('stays for its time and tells its owner once, even one that has left the page', async () => {
+test('calls onCloseCallback once after the timeout, even when unmounted', async () => {
   const closed = jest.fn();
   const { unmount } = render(
     <ToastNotifier message="Saved." timeout={10_000} url="" onCloseCallback={closed} />,
   );
   screen.getByText('Saved.');
   expect(screen.queryByRole('link')).toBeNull();
-  await pass(9_900);
+  await advanceTime(9_900);
   expect(closed).not.toHaveBeenCalled();
   unmount();
-  await pass(1_000);
+  await advanceTime(1_000);
   expect(closed).toHaveBeenCalledTimes(1);
 });
 
-/** A finger that has come to `pageX` from 0, as the phone tells it. */
+/** A responder event for a touch that has moved from 0 to `pageX`. */
 function touchAt(pageX: number) {
   const touch = {
     touchActive: true,
@@ -42,10 +42,10 @@ function touchAt(pageX: number) {
   return { nativeEvent: { touches: [touch] }, touchHistory };
 }
 
-test('goes at once when it is swiped away', async () => {
+test('closes immediately when swiped', async () => {
   const closed = jest.fn();
   render(<ToastNotifier message="Saved." onCloseCallback={closed} />);
-  await pass(1_000);
+  await advanceTime(1_000);
   let toast = screen.getByText('Saved.');
   while (!toast.props.onResponderRelease) toast = toast.parent as typeof toast;
   const { onMoveShouldSetResponderCapture, onMoveShouldSetResponder, onResponderRelease } = toast.props;
@@ -56,6 +56,6 @@ test('goes at once when it is swiped away', async () => {
   expect(swipes).toHaveLength(1);
   act(() => onResponderRelease(touchAt(30)));
   expect(closed).toHaveBeenCalledTimes(1);
-  await pass(10_000);
+  await advanceTime(10_000);
   expect(closed).toHaveBeenCalledTimes(1);
 });

@@ -6,8 +6,13 @@ import { nativeDriver } from './animation';
 import { InlineLink } from './Link';
 import { Text } from './Text';
 
-const OUT_OF_SIGHT = -700;
-const SLIDE_MILLISECONDS = 500;
+const OFFSCREEN_Y = -700;
+const SLIDE_MS = 500;
+const DEFAULT_TIMEOUT_MS = 5000;
+/** For messages that take longer to read. */
+export const LONG_TOAST_TIMEOUT_MS = 10_000;
+/** A tap on the link may move this far without counting as a swipe. */
+const SWIPE_SLOP = 10;
 
 interface Props {
   message?: string;
@@ -17,21 +22,21 @@ interface Props {
   customStyle?: StyleProp<ViewStyle>;
   url?: string;
   urlText?: string;
-  /** Called once, when the toast has had its time or was swiped away. */
+  /** Called once, after the timeout or a swipe. */
   onCloseCallback?: () => void;
 }
 
-/** A notice that slides in from above when mounted. Mount a new one for each message. */
+/** A toast that slides in from the top when mounted. Mount a new one for each message. */
 export function ToastNotifier(props: Props) {
   const {
     message = '',
-    timeout = 5000,
+    timeout = DEFAULT_TIMEOUT_MS,
     color = Colors.lightGreen,
     customStyle,
     url,
     urlText = t('Common.learnMore'),
   } = props;
-  const [offset] = useState(() => new Animated.Value(OUT_OF_SIGHT));
+  const [offset] = useState(() => new Animated.Value(OFFSCREEN_Y));
   const [isSwiped, setSwiped] = useState(false);
   const isClosed = useRef(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -39,14 +44,14 @@ export function ToastNotifier(props: Props) {
   const close = useEffectEvent((duration: number) => {
     if (isClosed.current) return;
     isClosed.current = true;
-    slide(offset, OUT_OF_SIGHT, duration);
+    slide(offset, OFFSCREEN_Y, duration);
     props.onCloseCallback?.();
   });
 
-  // The timer outlives the toast: whoever leaves the page has still seen the message.
+  // The timer is not cleared on unmount: `onCloseCallback` must still run, or the toast would show again.
   useEffect(() => {
-    slide(offset, 0, SLIDE_MILLISECONDS);
-    timer.current ??= setTimeout(close, SLIDE_MILLISECONDS + timeout, SLIDE_MILLISECONDS);
+    slide(offset, 0, SLIDE_MS);
+    timer.current ??= setTimeout(close, SLIDE_MS + timeout, SLIDE_MS);
   }, [offset, timeout]);
 
   useEffect(() => {
@@ -55,8 +60,7 @@ export function ToastNotifier(props: Props) {
 
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({
-      // A tap on the link may move a little without being a swipe.
-      onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 10,
+      onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > SWIPE_SLOP,
       onPanResponderRelease: () => setSwiped(true),
     }),
   );

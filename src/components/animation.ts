@@ -1,17 +1,22 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, Platform } from 'react-native';
 
-/** A phone moves things by itself, however busy the app is. */
+/** The native driver keeps animations smooth while the JS thread is busy; the browser has none. */
 export const nativeDriver = { useNativeDriver: Platform.OS !== 'web' } as const;
 
-/** Runs evenly from 0 to 1, again and again. */
+/** A value that loops linearly from 0 to 1. */
 export function useLoopAnimation(duration: number): Animated.Value {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    const turn = Animated.timing(progress, { toValue: 1, duration, easing: Easing.linear, ...nativeDriver });
-    const cycle = Animated.loop(turn);
-    cycle.start();
-    return () => cycle.stop();
+    const timing = Animated.timing(progress, {
+      toValue: 1,
+      duration,
+      easing: Easing.linear,
+      ...nativeDriver,
+    });
+    const animation = Animated.loop(timing);
+    animation.start();
+    return () => animation.stop();
   }, [progress, duration]);
   return progress;
 }

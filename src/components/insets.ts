@@ -1,9 +1,9 @@
 import { useContext } from 'react';
 import { type EdgeInsets, SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-const none: EdgeInsets = { bottom: 0, left: 0, right: 0, top: 0 };
+const NO_INSETS: EdgeInsets = { bottom: 0, left: 0, right: 0, top: 0 };
 
-/** What the device covers of the screen's edges: for lists and panels that fill the screen on their own. */
+/** Like `useSafeAreaInsets`, but returns zeros instead of throwing when there is no provider. */
 export function useInsets(): EdgeInsets {
-  return useContext(SafeAreaInsetsContext) ?? none;
+  return useContext(SafeAreaInsetsContext) ?? NO_INSETS;
 }

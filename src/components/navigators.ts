@@ -2,7 +2,7 @@ import type { NavigationProp, RouteProp } from '@react-navigation/native';
 import { type ComponentType, createContext, useContext } from 'react';
 import type { AppRoutes, LaunchStackRoutes, RouteName } from 'src/foundation/routes';
 
-/** Navigation as any screen gets it, whatever navigator holds the screen. */
+/** The `navigation` prop of any screen, in any navigator. */
 export type AppNavigation = NavigationProp<AppRoutes>;
 
 /** The props that a navigator gives the screen of a route. */
@@ -12,11 +12,11 @@ export interface ScreenProps<Name extends RouteName> {
 }
 
 export interface Navigators {
-  /** The pages before sign-in, in a navigation container of their own; opens on `defaultPath`. */
+  /** The screens before sign-in, in their own navigation container. Opens on `defaultPath`. */
   LaunchNavigator: ComponentType<{ defaultPath?: keyof LaunchStackRoutes }>;
   /**
-   * The signed-in session. A page of the launch stack renders it in its own place and passes its navigation.
-   * `isCovered`: that page still shows its own loading view on top.
+   * The signed-in session. A screen of the launch stack renders it instead of its own content and passes its
+   * `navigation`. `isCovered` is true while that screen's loading view is still on top.
    */
   RootNavigator: ComponentType<{ navigation: AppNavigation; isCovered?: boolean }>;
 }
@@ -25,7 +25,7 @@ const NavigatorsContext = createContext<Navigators | null>(null);
 
 export const NavigatorsProvider = NavigatorsContext.Provider;
 
-/** The two navigators, for the sign-in pages that show one in their own place. */
+/** Gives the sign-in screens the navigators without an import cycle. */
 export function useNavigators(): Navigators {
   const navigators = useContext(NavigatorsContext);
   if (!navigators) throw new Error('useNavigators needs a NavigatorsProvider above it.');

@@ -16,11 +16,11 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 
 const shownCompartments = () => screen.getAllByTestId('activeCompartment').map((card) => card.props.children);
 
-test('the compartment picker shows the tenancy until a compartment is chosen, which every screen then works in', async () => {
+test('the compartment picker shows the tenancy until a compartment is chosen, which then applies to every screen', async () => {
   jest
     .spyOn(PelmAuthenticator.getInstance(), 'getIdentityToken')
     .mockReturnValue({ tenant: 'kyrid1.tenancy..a', tenant_name: 'northwind', sub: 'jane' });
-  await storeUserInfo('jane', { activeRegion: { regionName: 'eu-frankfurt-1' } });
+  await storeUserInfo('jane', { activeRegion: { regionName: 'de-fra-1' } });
   addStoreSection('CompartmentList', compartmentsListReducer);
   addStoreSection('ActiveCompartment', compartmentsListReducer);
   render(
@@ -32,7 +32,7 @@ test('the compartment picker shows the tenancy until a compartment is chosen, wh
   );
   await waitFor(() => expect(shownCompartments()).toEqual(['northwind', 'northwind']));
 
-  // The tree arrives after the picker was built.
+  // The compartment list loads after the picker has mounted.
   const databases = { id: 'databases', name: 'databases' };
   act(() => {
     store.dispatch({
@@ -59,12 +59,12 @@ test('the compartment picker shows the tenancy until a compartment is chosen, wh
   await waitFor(async () =>
     expect(await getUserInfo('jane')).toEqual({
       activeCompartment: databases,
-      activeRegion: { regionName: 'eu-frankfurt-1' },
+      activeRegion: { regionName: 'de-fra-1' },
     }),
   );
 });
 
-test('the drop-down list closes with a choice, however often it is pressed, and then tells its owner', () => {
+test('the drop-down list closes on a choice and reports it once, even after a double tap', () => {
   const updates: unknown[] = [];
   render(
     <DropdownPicker

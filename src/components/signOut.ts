@@ -4,8 +4,8 @@ import { SIGNOUT, UNPAIR } from 'src/foundation/constants';
 import type { AppNavigation } from './navigators';
 
 /**
- * Leaves the session for the page that ends it. Offline it stays and gives back false: the page could not do its work.
- * The routes are those of the launch stack around the session, which takes the reset.
+ * Resets the enclosing launch stack to the sign-out screen. Returns false and does nothing when offline, because
+ * signing out needs the network.
  */
 export async function leaveSession(navigation: AppNavigation): Promise<boolean> {
   if (!(await checkInternetConnectivity())) return false;

@@ -12,7 +12,7 @@ type KeyCheck = 'registered' | 'gone';
 /** A failed call. It has been reported, and after a 401 in a key session the device's key has been checked. */
 export class CloudError extends Error {
   override readonly name = 'CloudError';
-  /** Absent when the service didn't answer, or when its answer was malformed. */
+  /** Undefined when there was no response, or a malformed one. */
   readonly statusCode: number | undefined;
   readonly isKeyGone: boolean;
   /** A 401 although the device's key is still registered: the user lacks a permission. */
@@ -45,16 +45,16 @@ export interface CallMetrics {
 }
 
 export interface CloudCall<Client, Result, Context = CallContext> {
-  /** The home region when absent. */
+  /** Defaults to the home region. */
   region?: string;
-  /** Absent when `load` makes its own clients. */
+  /** Omit it when `load` creates its own clients. */
   client?: ClientSource<Client>;
   metrics?: CallMetrics;
   load: (client: Client, context: Context) => Promise<Result>;
 }
 
 /**
- * Makes the client, times the call, reports its failure and checks the device's key after a 401. Rejects with a
+ * Creates the client, times the call, reports its failure and checks the device's key after a 401. Rejects with a
  * `CloudError`. Screens read through `useCloudQuery`; an action calls this with the cache from `useQueryClient()`.
  */
 export async function callCloud<Client, Result>(
@@ -68,13 +68,13 @@ export async function callCloud<Client, Result>(
   try {
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
-    const made = call.client && (await createClient(call.client, region));
-    requestUrl = made?.endpoint || requestUrl;
+    const created = call.client && (await createClient(call.client, region));
+    requestUrl = created?.endpoint || requestUrl;
     isSkipped = signal?.aborted === true;
     if (isSkipped) throw new Error('No screen waits for this call any more.');
 
     if (timing) mark(timing);
-    const result = await call.load(made?.client as Client, { claims, region, signal });
+    const result = await call.load(created?.client as Client, { claims, region, signal });
     if (timing) {
       const latency = measureAndEmit(timing, LoadTime);
       if (warnIfSlow) sendAPILatencyWarning(timing, latency, requestIdOf(result));
@@ -101,7 +101,7 @@ export function reportFailure(metric: string, errorObject: unknown, requestUrl?:
   logAllTelemetry(metric, TelemetryType.Error, { metricStatusCode, errorObject, requestUrl });
 }
 
-/** A 401 in a key session may mean that the key was deleted elsewhere. If so, the whole session is told. */
+/** A 401 in a key session may mean that the key was deleted elsewhere. If so, `useKeyGone` turns true everywhere. */
 export async function checkKeyAfter(cache: QueryClient, error: unknown): Promise<KeyCheck | undefined> {
   if (getErrorStatusCode(error) !== ErrorCodes.UnAuthorized || !SDKAuthProvider.getKeySession()) return;
   const record = await getCurrentPassword().catch(() => undefined);

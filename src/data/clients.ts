@@ -22,14 +22,14 @@ export async function regionOrHome(region: string | undefined): Promise<string> 
   return region ?? regionKeyTable[(await fetchTokenDetails())?.issuer_region ?? ''] ?? '';
 }
 
-/** Make a client for each call: who signs its requests is fixed when it is made. */
+/** Create a client for each call: a client keeps the credentials that it was created with. */
 export async function createClient<Client>(
   source: ClientSource<Client>,
   region: string,
 ): Promise<{ client: Client; endpoint: string }> {
   if ('Api' in source) {
     const endpoint = source.basePath(region);
-    // The default handler prints every failure, also an expected 404. Callers report theirs.
+    // The default handler logs every failure, even an expected 404. Callers report failures themselves.
     const config = { errorHandler: () => {} };
     return { client: new source.Api(SDKHttpClient.getInstance().getFetchApi(), endpoint, config), endpoint };
   }

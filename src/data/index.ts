@@ -1,4 +1,4 @@
-/** How screens read from the cloud. Only the session's code imports this: it stays out of the first page's bundle. */
+/** Data loading for screens. Import it only from signed-in code, so that it stays out of the start-up bundle. */
 
 export { type CloudCall, CloudError, callCloud, checkKeyAfter, reportFailure, timed } from './callCloud';
 export { type ClientSource, createClient, regionOrHome } from './clients';

@@ -1,12 +1,12 @@
 import { notifyManager, QueryClient, QueryClientProvider, skipToken, useQuery } from '@tanstack/react-query';
 import { type ReactNode, useEffect } from 'react';
 
-// By default a result reaches its screen in a timer, which on a phone waits for the next frame.
+// TanStack Query notifies through `setTimeout` by default, which in React Native waits for the next frame.
 notifyManager.setScheduler((notify) => queueMicrotask(notify));
 
 const KEY_GONE = ['keyGone'];
 
-/** The cache of one signed-in session. It loads only when a screen asks, and keeps nothing that no screen shows. */
+/** The query cache of one signed-in session: no automatic refetching, and unobserved results are dropped at once. */
 export function createSessionCache(): QueryClient {
   const cache = new QueryClient({
     defaultOptions: {
@@ -24,7 +24,7 @@ export function createSessionCache(): QueryClient {
   return cache;
 }
 
-/** Gives the screens their session's cache, and empties it when the session ends. */
+/** Provides the session's cache, and clears it when the session ends. */
 export function SessionCacheProvider({ cache, children }: { cache: QueryClient; children: ReactNode }) {
   useEffect(() => () => cache.clear(), [cache]);
   return <QueryClientProvider client={cache}>{children}</QueryClientProvider>;

@@ -1,7 +1,7 @@
 import { ACTIONS } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
 
-/** Where the customer works. What could not be loaded is absent: `regionOrHome` and the tenancy take its place. */
+/** The active region and compartment. Undefined if they failed to load: fall back to `regionOrHome` and the tenancy. */
 export function useActiveScope() {
   const active = useSection(ACTIONS.ActiveRegion)?.activeRegion;
   const home = useSection(ACTIONS.RegionsSubscribed)?.homeRegion;

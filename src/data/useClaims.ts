@@ -12,11 +12,11 @@ async function readClaims(): Promise<TokenClaims> {
   }
 }
 
-/** The signed-in user's claims: absent until they are read, empty when they can't be. */
-export function useClaims(rereadOn?: unknown): TokenClaims | undefined {
+/** The signed-in user's token claims: undefined while loading, empty if they can't be read. */
+export function useClaims(refetchOn?: unknown): TokenClaims | undefined {
   const { data, refetch } = useQuery({ queryKey: ['claims'], queryFn: readClaims });
   useEffect(() => {
-    if (rereadOn) refetch();
-  }, [rereadOn, refetch]);
+    if (refetchOn) refetch();
+  }, [refetchOn, refetch]);
   return data;
 }

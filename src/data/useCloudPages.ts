@@ -19,10 +19,10 @@ export interface CloudPages<Client, Item>
   nextPageMetrics?: CallMetrics;
 }
 
-/** The tokens that led to a page, its own last. */
+/** The page tokens used so far; the last one is the page's own. */
 type Tokens = string[];
 
-/** The paged twin of `useCloudQuery`: loads the first page, and a further one with each `loadMore`. */
+/** `useCloudQuery` for paginated lists: loads the first page, and the next one with each `loadMore`. */
 export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
   const cache = useQueryClient();
   const isKeyGone = useKeyGone();
@@ -47,7 +47,7 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     pages: data?.pages,
     /** The first page failed. */
     error: (!isFetchNextPageError && error) || undefined,
-    /** A further page failed; `loadMore` asks for it again. */
+    /** A later page failed; `loadMore` retries it. */
     nextPageError: (isFetchNextPageError && error) || undefined,
     isLoading: isPending,
     isFetching,
@@ -59,7 +59,7 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
       if (!hasNextPage || !state?.data) return;
       if (state.fetchStatus !== 'idle') {
         if (state.fetchMeta?.fetchMore) return;
-        // A list reports its end only once, so a call during `refetch` waits its turn.
+        // `onEndReached` fires only once, so wait for a running `refetch` instead of dropping this call.
         if ((await result.refetch({ cancelRefetch: false })).isError) return;
       }
       let next = await result.fetchNextPage({ cancelRefetch: false });

@@ -10,14 +10,14 @@ import { type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
 
 export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
-  /** Everything besides the region that the answer depends on. Another key starts again from "loading". */
+  /** Everything besides the region that the result depends on. A new key goes back to the loading state. */
   key: readonly unknown[];
   enabled?: boolean;
-  /** Takes the result or the failure that a prefetch or another screen holds, instead of loading again. */
+  /** Reuses the cached result or error of a prefetch or another screen instead of loading again. */
   reusesResult?: boolean;
   /** Loads again when this value changes, while the data stays on the screen. */
   refetchOn?: unknown;
-  /** Milliseconds until the next poll, or false for none. Asked after every result and every `setData`. */
+  /** Milliseconds until the next poll, or false for none. Called after every result and every `setData`. */
   refetchInterval?: (data: Data | undefined, error: CloudError | undefined) => number | false;
 }
 
@@ -41,7 +41,7 @@ export function prefetchCloudQuery<Client, Data>(
   cache: QueryClient,
   query: CloudQuery<Client, Data>,
 ): () => void {
-  // The cache drops whatever has no observer, so this one stands in for the screen.
+  // The cache drops queries without an observer, so observe this one until the screen does.
   const observer = new QueryObserver(cache, cloudQueryOptions(cache, query));
   observer.subscribe(() => {});
   const stopWatching = cache.getQueryCache().subscribe((event) => {
@@ -85,7 +85,7 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
     refetch: async (): Promise<void> => void (await refetch()),
     /** Drops the data and loads again. Never rejects. */
     reload: () => cache.resetQueries({ queryKey, exact: true }),
-    /** Stores what an action returned. A load under way is cancelled, since its answer may be older. */
+    /** Stores an action's result. Cancels a running load, whose response may be older. */
     setData(next: Data): void {
       cache.cancelQueries({ queryKey, exact: true });
       cache.setQueryData<Data>(queryKey, next);

@@ -2,10 +2,7 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { handleAuthEnabledBackground, PelmAuthenticator, SDKAuthProvider } from 'src/auth';
 
-/**
- * True once the app comes back to the foreground with a browser sign-on that has run out meanwhile. While the device's
- * key signs, the sign-on may run out.
- */
+/** True once the app returns to the foreground with an expired sign-on token. Key sessions don't need that token. */
 export function useTokenDead(enabled = true): boolean {
   const [isDead, setDead] = useState(false);
   useEffect(() => {

@@ -1,4 +1,4 @@
-/** The theme measures the phone when it loads, so each phone gets a theme of its own. */
+/** The theme reads the device's metrics on import, so each case imports it again. */
 function themeOn(OS: string, fontScale: number, width = 390) {
   jest.resetModules();
   const { Dimensions, PixelRatio, Platform } = require('react-native') as typeof import('react-native');
@@ -13,7 +13,7 @@ it.each([
   ['ios', 1.5, 15.4],
   ['android', 0.8, 11.2],
   ['ios', 0.8, 11.2],
-])('on %s a text of size 14 with the system at %d is %d', (os, scale, size) => {
+])('on %s font size 14 at a system font scale of %d becomes %d', (os, scale, size) => {
   expect(themeOn(os, scale).fontSize(14)).toBeCloseTo(size);
 });
 

@@ -42,6 +42,7 @@ export const PAGE_MARGIN = 20;
 /** The minimum width and height of a touch target. */
 export const MIN_TOUCH_SIZE = 44;
 export const PRESSED_OPACITY = 0.7;
+export const PRESSED_OPACITY_ON_DARK = 0.3;
 
 export const Colors = {
   black: text,

@@ -21,12 +21,12 @@ import { styles } from 'src/foundation/theme';
 import { takeFocus } from 'src/platform/keyboard';
 import { offscreenStyle } from 'src/platform/offscreenStyle';
 
-/** Who is signed in, and the ways out of the tabs. */
+/** The signed-in user's details and the drawer's menu. */
 export function DrawerContent(drawer: DrawerContentComponentProps) {
   const navigation = drawer.navigation as unknown as AppNavigation;
   const status = useDrawerStatus();
   const claims = useClaims(status === 'open');
-  const [question, setQuestion] = useState<'signOut' | 'offline'>();
+  const [dialog, setDialog] = useState<'signOut' | 'offline'>();
   if (!claims) return null;
 
   const [accountName = NODATA, identityProvider] = getIDPTokenPart(claims.name);
@@ -37,14 +37,14 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
     drawer.navigation.closeDrawer();
   };
 
-  /** The key may have come since the drawer opened. */
+  /** Reads the key now, because it may have been created since the drawer opened. */
   async function askBeforeSignOut() {
-    if ((await getDeviceKeyState()) === 'saved') setQuestion('signOut');
+    if ((await getDeviceKeyState()) === 'saved') setDialog('signOut');
     else await signOut();
   }
 
   async function signOut() {
-    if (!(await leaveSession(navigation))) setQuestion('offline');
+    if (!(await leaveSession(navigation))) setDialog('offline');
   }
 
   return (
@@ -86,24 +86,24 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
       {drawerItem(t('DrawerContent.help'), ImageCatalog.help, () => openLink(DocumentationURL))}
       {drawerItem(t('DrawerContent.signout'), ImageCatalog.signout, askBeforeSignOut)}
 
-      {question === 'signOut' && (
+      {dialog === 'signOut' && (
         <InfoModal
           headerText={t('Auth.signoutHeader')}
           messageText={t('Auth.signoutText')}
           firstButtonText={t('Auth.signoutYes')}
           secondButtonText={t('Common.no')}
           viewModalAction={(confirmed) => {
-            setQuestion(undefined);
+            setDialog(undefined);
             if (confirmed) signOut();
           }}
         />
       )}
-      {question === 'offline' && (
+      {dialog === 'offline' && (
         <InfoModal
           headerText={t('ErrorMessages.networkConnectionError')}
           messageText={t('InfoText.networkConnectivityMsg')}
           firstButtonText={t('Common.ok')}
-          viewModalAction={() => setQuestion(undefined)}
+          viewModalAction={() => setDialog(undefined)}
         />
       )}
     </DrawerContentScrollView>

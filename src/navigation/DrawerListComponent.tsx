@@ -41,7 +41,7 @@ function BehindDrawer({ children }: { children: ReactNode }) {
   );
 }
 
-/** All pages of a session. No container of its own: a reset to a page of the launch stack leaves the session. */
+/** All signed-in screens. It has no `NavigationContainer`, so a reset to a launch route leaves the session. */
 export function DrawerListComponent() {
   return (
     <Drawer.Navigator

@@ -14,36 +14,36 @@ import { lazyScreen } from './lazyScreen';
 import type { ScreenEntry, Screens } from './Screens';
 import { StackNavigationComponent } from './StackNavigationComponent';
 
-/** The status bar lies over the page: its signs have to stand out from the page's upper edge. */
-const onDark: ScreenEntry['layout'] = ({ children }) => (
+/** The status bar is drawn over the screen, so its icons need to contrast with the screen's background. */
+const darkBackgroundLayout: ScreenEntry['layout'] = ({ children }) => (
   <>
     <StatusBar barStyle="light-content" />
     {children}
   </>
 );
-const onLight: ScreenEntry['layout'] = ({ children }) => (
+const lightBackgroundLayout: ScreenEntry['layout'] = ({ children }) => (
   <>
     <StatusBar barStyle="dark-content" />
     {children}
   </>
 );
 
-const page = (name: keyof LaunchStackRoutes, key: keyof typeof Screens): ScreenEntry => {
+const lazyEntry = (name: keyof LaunchStackRoutes, key: keyof typeof Screens): ScreenEntry => {
   const Page = lazyScreen(({ Screens }) => Screens[key].getComponent());
-  return { name, getComponent: () => Page, layout: onLight };
+  return { name, getComponent: () => Page, layout: lightBackgroundLayout };
 };
 
 const LaunchStack: ScreenEntry[] = [
   {
     name: LAUNCHPAGE,
     getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,
-    layout: onDark,
+    layout: darkBackgroundLayout,
   },
-  { ...page(ACCOUNTS, 'AccountsPage'), layout: onDark },
-  page(EULAPAGE, 'EulaPageScreen'),
-  page(SIGNIN, 'SignInScreen'),
-  page(SIGNOUT, 'SignOutScreen'),
-  page(UNPAIR, 'UnpairScreen'),
+  { ...lazyEntry(ACCOUNTS, 'AccountsPage'), layout: darkBackgroundLayout },
+  lazyEntry(EULAPAGE, 'EulaPageScreen'),
+  lazyEntry(SIGNIN, 'SignInScreen'),
+  lazyEntry(SIGNOUT, 'SignOutScreen'),
+  lazyEntry(UNPAIR, 'UnpairScreen'),
 ];
 
 const theme: Theme = {
@@ -52,8 +52,8 @@ const theme: Theme = {
 };
 
 /**
- * The pages before sign-in. A navigation container of its own, also inside another: what runs around it neither sees
- * nor moves it. The session that one of its pages shows is no container, so its resets arrive here.
+ * The screens before sign-in. It has an independent `NavigationContainer`, so it can be nested in another navigator.
+ * The session that one of its screens renders has none, so the session's resets reach this stack.
  */
 export function LaunchNavigator({ defaultPath = LAUNCHPAGE }: { defaultPath?: keyof LaunchStackRoutes }) {
   return (

@@ -9,19 +9,19 @@ import { ACTIONS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { regionKeyTable } from 'src/foundation/regions';
 import { store, useSection } from 'src/foundation/store';
-import { styles, windowWidth } from 'src/foundation/theme';
+import { PRESSED_OPACITY_ON_DARK, styles, windowWidth } from 'src/foundation/theme';
 import type { RegionMapping } from 'src/foundation/types';
 import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { mapSingleRegion } from './regions';
 
-/** Shows in the header which region the pages speak of, and lets one choose another. */
+/** The header's region button and the list that it opens. */
 export function RegionPicker() {
   const { regions = [], homeRegion } = useSection(ACTIONS.RegionsSubscribed) ?? {};
   const activeRegion = useSection(ACTIONS.ActiveRegion)?.activeRegion;
   const claims = useClaims();
   const [pickerDisplayed, setPickerDisplayed] = useState(false);
-  // Without the list of regions the pages work in the one that the user's token is from.
+  // If the region list failed to load, screens use the region that issued the token.
   const home = regionKeyTable[claims?.issuer_region ?? ''];
   const selected =
     [activeRegion, homeRegion].find((region) => region?.regionName) ??
@@ -44,7 +44,7 @@ export function RegionPicker() {
       <Touchable
         accessibilityRole="menu"
         accessibilityLabel={t('AccessibilityLabelsAndHints.selectedRegion', { regionName: name })}
-        activeOpacity={0.3}
+        activeOpacity={PRESSED_OPACITY_ON_DARK}
         onPress={() => setPickerDisplayed(true)}
         style={styles.regionHeader}
       >
@@ -68,7 +68,7 @@ export function RegionPicker() {
           key: region.regionName,
           name: region.friendlyName ?? region.regionName,
           selected: region.regionName === selected?.regionName,
-          marks: (
+          icons: (
             <>
               {region.regionName === homeRegion?.regionName && <Image source={ImageCatalog.homeRegion} />}
               {region.regionName === selected?.regionName && <Image source={ImageCatalog.success} />}

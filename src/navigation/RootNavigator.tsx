@@ -17,7 +17,7 @@ import { type SessionState, startSession } from './sessionLoad';
 
 type Props = ComponentProps<Navigators['RootNavigator']>;
 
-/** The signed-in session: loads what its pages take from the store, then shows them. */
+/** The signed-in session: loads regions, compartments and settings into the store, then shows the screens. */
 export function RootNavigator(props: Props) {
   const [cache] = useState(createSessionCache);
   return (
@@ -36,11 +36,16 @@ function Session({ navigation, isCovered = false }: Props) {
     callSignout: false,
   });
   const cache = useQueryClient();
-  const [offer] = useState(newOffer);
+  const [offerCheck] = useState(createDeferred);
 
   useEffect(
-    () => startSession(cache, (change) => setState((known) => ({ ...known, ...change })), offer.decide),
-    [cache, offer],
+    () =>
+      startSession(
+        cache,
+        (change) => setState((previous) => ({ ...previous, ...change })),
+        offerCheck.resolve,
+      ),
+    [cache, offerCheck],
   );
   useMetricsPurge(!state.callSignout);
   useUpdateLog('RootNavigator', {}, state);
@@ -49,8 +54,10 @@ function Session({ navigation, isCovered = false }: Props) {
   if (state.callSignout) return <LaunchNavigator defaultPath={ACCOUNTS} />;
   if (state.keyPairingFail && !isLoading) return <KeyFailure page="AppNavigator" navigation={navigation} />;
   return (
-    <SessionContext value={{ offerEligibilityChecked: offer.decided, isCovered: isCovered || isLoading }}>
-      {/* Drawn ahead while the cloud answers. Nothing in it begins to work before it shows. */}
+    <SessionContext
+      value={{ offerEligibilityChecked: offerCheck.promise, isCovered: isCovered || isLoading }}
+    >
+      {/* Pre-rendered while the session loads. Its effects don't run until it is visible. */}
       <Activity mode={isLoading ? 'hidden' : 'visible'}>
         <DrawerListComponent />
       </Activity>
@@ -60,15 +67,15 @@ function Session({ navigation, isCovered = false }: Props) {
   );
 }
 
-function newOffer() {
-  let decide = () => {};
-  const decided = new Promise<void>((resolve) => {
-    decide = resolve;
+function createDeferred() {
+  let resolve = () => {};
+  const promise = new Promise<void>((resolvePromise) => {
+    resolve = resolvePromise;
   });
-  return { decided, decide };
+  return { promise, resolve };
 }
 
-/** With batched telemetry metrics queue up; they leave every few seconds and before the app may be stopped. */
+/** With batched telemetry, flushes queued metrics periodically and when the app leaves the foreground. */
 function useMetricsPurge(isRunning: boolean) {
   const EnableBatchTelemetry = isFlagOn(useSection(FeatureFlags)?.enableBatchTelemetry);
   useEffect(() => {

@@ -1,5 +1,5 @@
 import { Screens } from './Screens';
 
-test.each(Object.entries(Screens))('%s finds its page', (_, { getComponent }) => {
+test.each(Object.entries(Screens))('%s resolves to a component', (_, { getComponent }) => {
   expect(getComponent()).toBeInstanceOf(Function);
 });

@@ -8,7 +8,7 @@ import { ALARMSPAGE, enableLimits, HOMEPAGE, LIMITSPAGE, RESOURCESPAGE } from 's
 import { t } from 'src/foundation/i18n';
 import type { TabName, TabRoutes } from 'src/foundation/routes';
 import { Colors, Palette } from 'src/foundation/theme';
-import { barWithDrawer } from './headerOptions';
+import { headerWithDrawerButton } from './headerOptions';
 import { RegionPicker } from './RegionPicker';
 import { Screens } from './Screens';
 import { nestedStack, StackNavigationComponent } from './StackNavigationComponent';
@@ -33,7 +33,7 @@ const ResourcesStack = nestedStack(
 const LimitsStack = nestedStack(Screens.LimitsScreen);
 
 const globalHeaderOptions = (screen: { navigation: AppNavigation }) =>
-  barWithDrawer(screen, () => <RegionPicker />, 'sideDrawerMenu');
+  headerWithDrawerButton(screen, () => <RegionPicker />, 'sideDrawerMenu');
 
 const HomeStackNavigationComponent = () => (
   <StackNavigationComponent screenList={HomeStack} stackScreenOptions={globalHeaderOptions} />
@@ -79,16 +79,19 @@ const allTabs: TabEntry[] = [
 
 const tabs = allTabs.filter(({ name }) => enableLimits || name !== LIMITSPAGE);
 
+const TAB_BAR_HEIGHT = 60;
+const TAB_ICON_SIZE = { width: 64, height: 40 };
+
 const footerTabOptions: BottomTabNavigationOptions = {
   headerShown: false,
   tabBarShowLabel: false,
   tabBarStyle: {
-    height: 60 + (initialWindowMetrics?.insets.bottom ?? 0),
+    height: TAB_BAR_HEIGHT + (initialWindowMetrics?.insets.bottom ?? 0),
     backgroundColor: Colors.white,
     borderTopColor: Colors.lightgray2,
     elevation: 0,
   },
-  tabBarIconStyle: { width: 64, height: 40 },
+  tabBarIconStyle: TAB_ICON_SIZE,
 };
 
 const Tab = createBottomTabNavigator<TabRoutes>();
@@ -104,7 +107,7 @@ export function TabListComponent() {
           options={{
             tabBarAccessibilityLabel: t(`ScreenRoutes.${name}`),
             tabBarIcon: ({ focused }) => (
-              <View style={[local.icon, focused && local.iconOfFocused]}>
+              <View style={[local.icon, focused && local.focusedIcon]}>
                 <Image source={focused ? active : inactive} />
               </View>
             ),
@@ -116,6 +119,11 @@ export function TabListComponent() {
 }
 
 const local = StyleSheet.create({
-  icon: { width: 64, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  iconOfFocused: { backgroundColor: Palette.actionTint },
+  icon: {
+    ...TAB_ICON_SIZE,
+    borderRadius: TAB_ICON_SIZE.height / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  focusedIcon: { backgroundColor: Palette.actionTint },
 });

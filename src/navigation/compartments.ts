@@ -3,8 +3,8 @@ import type { CompartmentTreeItem, UserInfoRecord } from 'src/foundation/types';
 import { kyrSdkIndex } from 'src/sdk';
 
 /**
- * The tree that the compartment picker shows: the tenancy, then the top level by name. A compartment whose parent is
- * not in the list (the tenancy, or one that is being deleted) stands on the top level.
+ * Builds the compartment picker's tree: the tenancy, then the top level sorted by name. A compartment whose parent is
+ * not in the list (the tenancy, or one that is being deleted) goes on the top level.
  */
 export function constructMapping(
   compartments: readonly CompartmentTreeItem[],
@@ -23,10 +23,10 @@ export function constructMapping(
 }
 
 /**
- * Where a session begins: in the compartment that the user chose last, else in the tenancy. Where no compartment is
- * active, the tenancy is all there is.
+ * The session's compartment tree and initial compartment: the user's last choice, or else the tenancy. If no
+ * compartment is in the Active state, the tree has only the tenancy.
  */
-export function settleCompartments(
+export function initialCompartments(
   listed: readonly CompartmentTreeItem[],
   tenancy: { id: string; name: string },
   stored: UserInfoRecord['activeCompartment'],
@@ -37,7 +37,7 @@ export function settleCompartments(
     const activeCompartment = stored?.id ? (stored as CompartmentTreeItem) : tenancy;
     return { compartmentItems: constructMapping(active, tenancy), activeCompartment };
   }
-  const made = { isAccessible: true, lifecycleState: Active, compartmentId: '', description: '' };
-  const activeCompartment = { ...tenancy, ...made, timeCreated: new Date() };
+  const defaults = { isAccessible: true, lifecycleState: Active, compartmentId: '', description: '' };
+  const activeCompartment = { ...tenancy, ...defaults, timeCreated: new Date() };
   return { compartmentItems: [activeCompartment], activeCompartment };
 }

@@ -7,15 +7,21 @@ import { HeaderLogo } from 'src/components/HeaderLogo';
 import type { AppNavigation } from 'src/components/navigators';
 import { IOS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, MIN_TOUCH_SIZE, styles } from 'src/foundation/theme';
 
-const statusBar = initialWindowMetrics?.insets.top ?? 0;
+const IOS_HEADER_HEIGHT = 100;
+const ANDROID_HEADER_HEIGHT = 70;
+
+const statusBarHeight = initialWindowMetrics?.insets.top ?? 0;
 
 /** The height includes the status bar. Under a tall iOS status bar the buttons still get 44 points. */
-const bar: StackNavigationOptions = {
+const baseHeaderOptions: StackNavigationOptions = {
   headerStyle: {
     backgroundColor: Colors.black1,
-    height: Platform.OS === IOS ? Math.max(100, statusBar + 44) : statusBar + 70,
+    height:
+      Platform.OS === IOS
+        ? Math.max(IOS_HEADER_HEIGHT, statusBarHeight + MIN_TOUCH_SIZE)
+        : statusBarHeight + ANDROID_HEADER_HEIGHT,
   },
   headerShadowVisible: false,
   headerTintColor: Colors.white,
@@ -38,17 +44,22 @@ function DrawerButton({ navigation, testID }: { navigation: AppNavigation; testI
   );
 }
 
-/** The bar of the tabs' pages, around a title of theirs. */
-export function barWithDrawer(
+/** The header of the screens inside the tabs. */
+export function headerWithDrawerButton(
   { navigation }: { navigation: AppNavigation },
   headerTitle: StackNavigationOptions['headerTitle'],
   testID?: string,
 ): StackNavigationOptions {
-  return { ...bar, headerLeft: () => <DrawerButton navigation={navigation} testID={testID} />, headerTitle };
+  return {
+    ...baseHeaderOptions,
+    headerLeft: () => <DrawerButton navigation={navigation} testID={testID} />,
+    headerTitle,
+  };
 }
 
-/** Details belong to one region, so there is none to pick. */
-export const detailsScreenOptions = (screen: { navigation: AppNavigation }) => barWithDrawer(screen, '');
+/** A details screen belongs to one region, so it has no region picker. */
+export const detailsScreenOptions = (screen: { navigation: AppNavigation }) =>
+  headerWithDrawerButton(screen, '');
 
 function BackArrow({ onPress }: { onPress: () => void }) {
   return (
@@ -64,15 +75,15 @@ function BackArrow({ onPress }: { onPress: () => void }) {
 }
 
 /** Without this, a page in the browser grows past the window instead of scrolling. */
-const withinScreen: StackNavigationOptions = { cardStyle: { flex: 1, overflow: 'hidden' } };
+const fitToWindow: StackNavigationOptions = { cardStyle: { flex: 1, overflow: 'hidden' } };
 
-/** For what the drawer opens beside the tabs. */
+/** The header of the Accounts, Settings and About screens. */
 export const outerHeaderOptions: StackNavigationOptions = {
-  ...bar,
-  ...withinScreen,
+  ...baseHeaderOptions,
+  ...fitToWindow,
   headerTitle: () => <HeaderLogo source={ImageCatalog.headerLogoWhite} />,
   // The default arrow is too small to touch in the browser.
   headerLeft: ({ onPress }) => onPress && <BackArrow onPress={onPress} />,
 };
 
-export const authScreensHeaderOptions: StackNavigationOptions = { headerShown: false, ...withinScreen };
+export const authScreensHeaderOptions: StackNavigationOptions = { headerShown: false, ...fitToWindow };

@@ -1,6 +1,6 @@
 /**
- * All that may follow the first page: the pages and the session around them. A phone has it at hand; a browser loads
- * it in one piece, when the first page stands there.
+ * Everything that the launch screen doesn't need. On the web it is one chunk, fetched after the launch screen has
+ * rendered; on phones it is part of the app's bundle.
  */
 export { RootNavigator } from './RootNavigator';
 export { Screens } from './Screens';

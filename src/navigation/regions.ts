@@ -7,7 +7,7 @@ import { LoggerClient } from 'src/telemetry';
 
 type Flag = keyof typeof ImageCatalog.flag;
 
-/** Name and flag of every region, by its key. In the header the city has to fit beside the flag. */
+/** Display name and flag by region key. Names must be short enough for the header. */
 const regions: Record<string, [friendlyName: string, flag: Flag]> = {
   SEA: ['US (Seattle)', 'US'],
   ALW: ['US (Walla Walla)', 'US'],
@@ -58,7 +58,7 @@ const byId = <Value>(pick: (region: [string, Flag]) => Value): Readonly<Record<s
 export const RegionFriendlyNameMap = byId(([friendlyName]) => friendlyName);
 export const RegionFlagMap = byId(([, flag]) => ImageCatalog.flag[flag]);
 
-/** How a region is shown, also one that the tables don't know. */
+/** A region's display name and flag; both are missing for an unknown region. */
 export function mapSingleRegion(regionName: string): RegionMapping {
   return {
     regionName,
@@ -67,7 +67,9 @@ export function mapSingleRegion(regionName: string): RegionMapping {
   };
 }
 
-/** The subscribed regions by name. One without a name can't be offered: an update of the app brings it. */
+/**
+ * The subscribed regions, sorted by display name. Regions that this version has no name for are logged and left out.
+ */
 export function mapToRegionFriendlyName(
   subscriptions: readonly { regionName: string }[],
   home: { regionName?: string },
@@ -97,10 +99,11 @@ export function getSDKSupportedRegions(): string[] {
 }
 
 /**
- * Where a session begins: in the region that the user chose last, else at home. Regions that the SDK doesn't know are
- * left out, except the home region. Of the stored choice only the id counts, since the pictures change with releases.
+ * The session's region list and initial region: the user's last choice, or else the home region. Regions that the SDK
+ * doesn't know are left out, except the home region. Only the stored id is used, because the flags' asset ids change
+ * between releases.
  */
-export function settleRegions(
+export function initialRegions(
   subscriptions: readonly { regionName: string; isHomeRegion?: boolean }[],
   stored: string | undefined,
 ) {

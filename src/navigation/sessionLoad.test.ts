@@ -14,16 +14,16 @@ import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
 import { type SessionState, startSession } from './sessionLoad';
 
-const regionsOf = 'GET /20160918/tenancies/*';
-const compartmentsOf = 'GET /20160918/compartments';
-const keysOf = 'GET /20160918/users/{user}/apiKeys';
+const regionsRequest = 'GET /20160918/tenancies/*';
+const compartmentsRequest = 'GET /20160918/compartments';
+const keysRequest = 'GET /20160918/users/{user}/apiKeys';
 const tom = 'kyrid1.user.tom';
 
 let cloud: Cloud;
-let ends: (() => void)[];
+let cleanups: (() => void)[];
 beforeEach(async () => {
   cloud = newCloud();
-  ends = [];
+  cleanups = [];
   jest.spyOn(console, 'error').mockImplementation();
   for (const key of await keyValueStore.getAllKeys()) await keyValueStore.removeItem(key);
   await vault.reset(AUTH_SECURE_STORE);
@@ -32,28 +32,28 @@ beforeEach(async () => {
   await signOnAs(cloud, 'tom');
 });
 afterEach(async () => {
-  for (const end of ends) end();
-  // Whatever still asks gets no answer, and what was answered comes to its end.
+  for (const cancel of cleanups) cancel();
+  // Hold further requests, and let the handlers of finished ones run.
   cloud.disturb('/*', { hold: true });
-  for (let turn = 0; turn < 10; turn++) await new Promise((resolve) => setImmediate(resolve));
+  for (let tick = 0; tick < 10; tick++) await new Promise((resolve) => setImmediate(resolve));
   jest.restoreAllMocks();
 });
 
-/** A session root: what it would show, and whether the offer of automatic sign-in is decided. */
+/** Starts a session and records its state updates; `offer` is set once the automatic sign-in check has finished. */
 function start() {
-  const shown: Partial<SessionState> & { offer?: boolean } = {};
+  const state: Partial<SessionState> & { offer?: boolean } = {};
   const cache = createSessionCache();
-  const end = startSession(
+  const cancel = startSession(
     cache,
-    (change) => Object.assign(shown, change),
-    () => Object.assign(shown, { offer: true }),
+    (change) => Object.assign(state, change),
+    () => Object.assign(state, { offer: true }),
   );
-  ends.push(end);
-  return { shown, end, cache };
+  cleanups.push(cancel);
+  return { state, cancel, cache };
 }
 
-async function until(holds: () => unknown) {
-  while (!holds()) await new Promise((resolve) => setImmediate(resolve));
+async function until(condition: () => unknown) {
+  while (!condition()) await new Promise((resolve) => setImmediate(resolve));
 }
 
 const loaded = { loadingRegions: false, loadingCompartments: false, offer: true };
@@ -68,16 +68,18 @@ const sections = () => {
   };
 };
 
-test('asks for everything at once, and starts where the user left off', async () => {
+test('sends its requests in parallel, and restores the last region', async () => {
   tenancies(cloud).default.regions = ['FRA', 'SIN', 'opened-yesterday'];
   await storeData(tom, { activeRegion: { regionName: 'sg-sin-1', regionFlag: 7 } });
-  const held = [regionsOf, compartmentsOf, keysOf].map((request) => cloud.disturb(request, { hold: true }));
-  const { shown } = start();
+  const held = [regionsRequest, compartmentsRequest, keysRequest].map((request) =>
+    cloud.disturb(request, { hold: true }),
+  );
+  const { state } = start();
   await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 3);
   for (const request of held) request.lift();
-  await until(() => shown.offer && shown.loadingRegions === false && shown.loadingCompartments === false);
+  await until(() => state.offer && state.loadingRegions === false && state.loadingCompartments === false);
 
-  expect(shown).toEqual(loaded);
+  expect(state).toEqual(loaded);
   expect(sections()).toEqual({
     regions: ['Germany (Frankfurt)', 'Singapore (Singapore)'],
     home: 'Germany (Frankfurt)',
@@ -85,7 +87,7 @@ test('asks for everything at once, and starts where the user left off', async ()
     compartments: ['harbour', 'archive', 'production', 'sandbox'],
     compartment: 'harbour',
   });
-  // The region is drawn from today's pictures, and the stored choice stays beside the new one.
+  // The flag comes from the current assets, and the stored region survives storing the compartment.
   expect(store.getState().ActiveRegion?.activeRegion?.regionFlag).not.toBe(7);
   expect(await getUserInfo(tom)).toMatchObject({
     activeRegion: { regionName: 'sg-sin-1' },
@@ -95,7 +97,7 @@ test('asks for everything at once, and starts where the user left off', async ()
   expect(store.getState().Timezone?.timezone).toBe('Local');
 });
 
-test('asks for the alarms at once: where the user left off, else at home', async () => {
+test('prefetches alarms for the stored region, or else the home region', async () => {
   cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   start();
   await until(() => cloud.seen('GET monitoring.de-fra-1.kyr.example/*').length === 1);
@@ -107,54 +109,54 @@ test('asks for the alarms at once: where the user left off, else at home', async
   await until(() => cloud.seen('GET monitoring.sg-sin-1.kyr.example/*').length === 1);
 });
 
-test('reads every page of compartments, and makes do with the tenancy when none is active', async () => {
+test('reads every page of compartments, and falls back to the tenancy when none is active', async () => {
   tenancies(cloud).default.compartments = Array.from({ length: 1001 }, (_, index) =>
     compartment(`c${index}`),
   );
   const first = start();
-  await until(() => first.shown.loadingCompartments === false);
+  await until(() => first.state.loadingCompartments === false);
   expect(sections().compartments).toHaveLength(1002);
 
   tenancies(cloud).default.compartments = [compartment('gone', undefined, 'DELETED')];
   const second = start();
-  await until(() => second.shown.loadingCompartments === false);
+  await until(() => second.state.loadingCompartments === false);
   expect(sections()).toMatchObject({ compartments: ['harbour'], compartment: 'harbour' });
 });
 
-test('a failed load never shows what the former user had', async () => {
+test('a failed load never shows data of the previous user', async () => {
   const first = start();
-  await until(() => first.shown.offer && first.shown.loadingRegions === false);
-  cloud.disturb(regionsOf, { status: 500 });
-  cloud.disturb(compartmentsOf, { body: '[{' });
+  await until(() => first.state.offer && first.state.loadingRegions === false);
+  cloud.disturb(regionsRequest, { status: 500 });
+  cloud.disturb(compartmentsRequest, { body: '[{' });
   const second = start();
-  await until(() => second.shown.loadingRegions === false && second.shown.offer);
-  expect(second.shown).toEqual(loaded);
+  await until(() => second.state.loadingRegions === false && second.state.offer);
+  expect(second.state).toEqual(loaded);
   expect(sections()).toEqual({ regions: [], compartments: [] });
 });
 
-test('a service that never answers keeps nobody waiting', async () => {
+test('a request without a response times out', async () => {
   cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   jest.useFakeTimers({ doNotFake: ['Date', 'nextTick', 'queueMicrotask', 'setImmediate'] });
-  const { shown } = start();
+  const { state } = start();
   await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 3);
   jest.advanceTimersByTime(15_000);
   jest.useRealTimers();
-  await until(() => shown.loadingRegions === false && shown.offer);
-  expect(shown).toEqual(loaded);
+  await until(() => state.loadingRegions === false && state.offer);
+  expect(state).toEqual(loaded);
 });
 
-test('a session that was left or superseded writes nothing', async () => {
+test('a cancelled or superseded session writes nothing', async () => {
   const held = cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   const left = start();
   await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 3);
-  left.end();
+  left.cancel();
   const superseded = start();
   await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 6);
   tenancies(cloud).default.regions = ['SIN'];
   const newest = start();
   held.lift();
-  await until(() => newest.shown.loadingRegions === false && newest.shown.loadingCompartments === false);
-  expect([left.shown, superseded.shown]).toEqual([{}, {}]);
+  await until(() => newest.state.loadingRegions === false && newest.state.loadingCompartments === false);
+  expect([left.state, superseded.state]).toEqual([{}, {}]);
 });
 
 test.each([
@@ -164,8 +166,8 @@ test.each([
 ])('with %i API keys, automatic sign-in may be offered: %s', async (count, offered) => {
   const [owner] = people(cloud);
   owner?.keys.push(...Array(count).fill({ id: '', fingerprint: '' }));
-  const { shown } = start();
-  await until(() => shown.offer);
+  const { state } = start();
+  await until(() => state.offer);
   expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe(offered);
 });
 
@@ -178,52 +180,57 @@ async function signInWithKey() {
   return owner;
 }
 
-test('a lost key that the early alarms request notices first still brings the dialog', async () => {
+test('a deleted key that the alarms prefetch detects first still shows the key failure dialog', async () => {
   const owner = await signInWithKey();
-  const held = [regionsOf, compartmentsOf].map((request) => cloud.disturb(request, { hold: true }));
+  const held = [regionsRequest, compartmentsRequest].map((request) => cloud.disturb(request, { hold: true }));
   owner.keys.length = 0;
-  const { shown, cache } = start();
+  const { state, cache } = start();
   await until(() => isKeyGone(cache));
   for (const request of held) request.lift();
-  await until(() => shown.loadingRegions === false);
-  expect(shown.keyPairingFail).toBe(true);
+  await until(() => state.loadingRegions === false);
+  expect(state.keyPairingFail).toBe(true);
 });
 
 test.each([
   ['is gone', true],
   ['is still registered', undefined],
-])('after a refused signature, the device key %s', async (_, keyPairingFail) => {
+])('after a 401, the device key %s', async (_, keyPairingFail) => {
   const owner = await signInWithKey();
-  cloud.disturb(regionsOf, { status: 401 });
+  cloud.disturb(regionsRequest, { status: 401 });
   if (keyPairingFail) owner.keys.length = 0;
-  const { shown } = start();
-  await until(() => shown.loadingRegions === false);
-  expect(shown.keyPairingFail).toBe(keyPairingFail);
+  const { state } = start();
+  await until(() => state.loadingRegions === false);
+  expect(state.keyPairingFail).toBe(keyPairingFail);
 });
 
 describe('with ten accounts stored', () => {
   const ids = (first: string) => [first, ...Array.from({ length: 9 }, (_, index) => `user${index}`)];
-  const keep = (usernames: string) => vault.set(AUTH_SECURE_STORE, usernames, '[]');
+  const storeUsernames = (usernames: string) => vault.set(AUTH_SECURE_STORE, usernames, '[]');
 
-  test('another one is not let in, and nothing is loaded for it', async () => {
-    await keep(JSON.stringify(ids('somebody')));
+  test('an eleventh user is rejected, and nothing is loaded', async () => {
+    await storeUsernames(JSON.stringify(ids('somebody')));
     SDKAuthProvider.setIsAnyActiveUser(true);
-    const { shown } = start();
-    await until(() => shown.callSignout);
-    expect(shown).toEqual({ callSignout: true });
+    const { state } = start();
+    await until(() => state.callSignout);
+    expect(state).toEqual({ callSignout: true });
     expect(cloud.seen('identity.de-fra-1.kyr.example/*')).toEqual([]);
     expect(SDKAuthProvider.getIsAnyActiveUser()).toBe(false);
-    const marks = ['MaxAccountLimitReached', 'MaxLimitAccountName', 'LastTenantName', 'LastIssuerRegion'];
-    expect(await Promise.all(marks.map(getData))).toEqual(['true', 'true', '"harbour"', '"FRA"']);
+    const storageKeys = [
+      'MaxAccountLimitReached',
+      'MaxLimitAccountName',
+      'LastTenantName',
+      'LastIssuerRegion',
+    ];
+    expect(await Promise.all(storageKeys.map(getData))).toEqual(['true', 'true', '"harbour"', '"FRA"']);
   });
 
   test.each([
-    ['one of them is', JSON.stringify(ids(person('tom').id))],
-    ['an unreadable store keeps nobody out:', '["jane'],
-  ])('%s let in', async (_, usernames) => {
-    await keep(usernames);
-    const { shown } = start();
-    await until(() => shown.offer);
-    expect(shown.callSignout).toBeUndefined();
+    ['the user is one of them', JSON.stringify(ids(person('tom').id))],
+    ['the account store is unreadable', '["jane'],
+  ])('the session opens when %s', async (_, usernames) => {
+    await storeUsernames(usernames);
+    const { state } = start();
+    await until(() => state.offer);
+    expect(state.callSignout).toBeUndefined();
   });
 });

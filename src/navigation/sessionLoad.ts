@@ -60,15 +60,15 @@ import {
   UserInfoBasedLoggerClient,
 } from 'src/telemetry';
 import { toText } from 'src/telemetry/toText';
-import { settleCompartments } from './compartments';
-import { settleRegions } from './regions';
+import { initialCompartments } from './compartments';
+import { initialRegions } from './regions';
 
 export interface SessionState {
   loadingRegions: boolean;
   loadingCompartments: boolean;
-  /** The device's key for automatic sign-in is registered no more. */
+  /** The device's API key is no longer registered. */
   keyPairingFail: boolean;
-  /** Ten other accounts are stored: this user can't be let in. */
+  /** The device already stores the maximum number of other accounts, so this user can't sign in. */
   callSignout: boolean;
 }
 
@@ -76,32 +76,32 @@ type IdentityClient = InstanceType<typeof kyrSdkIndex.identity.IdentityClient>;
 
 interface Session {
   cache: QueryClient;
-  /** Aborted when the session's screen has gone or a newer session has begun. From then on nothing is written. */
+  /** Aborted when the session unmounts or a newer one starts. Nothing is written after that. */
   signal: AbortSignal;
-  show: (change: Partial<SessionState>) => void;
+  updateState: (change: Partial<SessionState>) => void;
   token: TokenClaims;
   identity: Promise<IdentityClient>;
 }
 
-let newest: AbortController | undefined;
+let currentLoad: AbortController | undefined;
 
 /**
- * Loads what the pages of a session take from the store, and reports its progress through `show`. Calls that don't
- * depend on each other run at the same time. Returns a function that cancels it.
+ * Loads the store sections that the session's screens need, in parallel where possible, and reports progress through
+ * `updateState`. Returns a function that cancels the load.
  */
 export function startSession(
   cache: QueryClient,
-  show: Session['show'],
-  offerIsDecided: () => void,
+  updateState: Session['updateState'],
+  onOfferChecked: () => void,
 ): () => void {
-  newest?.abort();
+  currentLoad?.abort();
   const controller = new AbortController();
-  newest = controller;
+  currentLoad = controller;
   const { signal } = controller;
 
   addSections();
-  forgetFormerSession();
-  load({ cache, signal, show }, offerIsDecided).catch((error) => {
+  clearPreviousSession();
+  load({ cache, signal, updateState }, onOfferChecked).catch((error) => {
     if (!signal.aborted) reportError('The session load failed - RootNavigator', error);
   });
   return () => controller.abort();
@@ -114,19 +114,19 @@ async function unlessAborted<Result>(signal: AbortSignal, work: Promise<Result>)
   return result;
 }
 
-async function load(start: Omit<Session, 'token' | 'identity'>, offerIsDecided: () => void) {
+async function load(start: Omit<Session, 'token' | 'identity'>, onOfferChecked: () => void) {
   const token = await unlessAborted(start.signal, signedInUser());
   if (await checkMaxAccountLimitReached({ ...start, token })) return;
   markSessionOpen();
 
   const session = { ...start, token, identity: identityClient(token) };
-  const placeLoaded = Promise.all([initRegionsList(session), initCompartments(session)]);
+  const scopeLoaded = Promise.all([initRegionsList(session), initCompartments(session)]);
   await Promise.all([
-    placeLoaded,
-    setTimezone(session).then((timezone) => prefetchAlarms(session, timezone, placeLoaded)),
+    scopeLoaded,
+    setTimezone(session).then((timezone) => prefetchAlarms(session, timezone, scopeLoaded)),
     setInitialData(session)
       .then(() => initAsyncStore(session))
-      .then(offerIsDecided),
+      .then(onOfferChecked),
   ]);
 }
 
@@ -139,8 +139,8 @@ function addSections() {
   addStoreSection(ACTIONS.PerformResourcesAction, resourceActionReducer);
 }
 
-/** Where a load fails, the pages must not show what belongs to the user before. */
-function forgetFormerSession() {
+/** If a load fails, the screens must not show the previous user's data. */
+function clearPreviousSession() {
   store.dispatch({ type: ACTIONS.RegionsSubscribed, payload: { regions: [], homeRegion: undefined } });
   store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion: undefined } });
   store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems: [] } });
@@ -173,8 +173,12 @@ async function checkMaxAccountLimitReached(session: Omit<Session, 'identity'>): 
   return isReached;
 }
 
-/** True when this user can't be let in. An account store that can't be read keeps nobody out. */
-async function isAccountLimitReached({ show, signal, token }: Omit<Session, 'identity'>): Promise<boolean> {
+/** True when the account limit blocks this user. An unreadable account store doesn't block anyone. */
+async function isAccountLimitReached({
+  updateState,
+  signal,
+  token,
+}: Omit<Session, 'identity'>): Promise<boolean> {
   let usernames: string[];
   try {
     ({ usernames } = await unlessAborted(signal, getCredentialsFromKeyStore()));
@@ -186,20 +190,20 @@ async function isAccountLimitReached({ show, signal, token }: Omit<Session, 'ide
   if (usernames.length < MAX_ACCOUNT_LIMIT || usernames.includes(userIdOf(token))) return false;
 
   markSessionClosed();
-  const marks = new Map<string, unknown>([
+  const storedValues = new Map<string, unknown>([
     [LocalStorageKey.MaxAccountLimitReached, true],
     [LocalStorageKey.MaxLimitAccountName, true],
     [LocalStorageKey.LastTenantName, token.tenant_name],
     [LocalStorageKey.LastIssuerRegion, token.issuer_region],
     [LocalStorageKey.DomainStripeUrl, token.domain_stripe_url],
   ]);
-  await unlessAborted(signal, storeDataMapToAsync(marks, true));
-  show({ callSignout: true });
-  debug('The account limit is met: ', Object.fromEntries(marks));
+  await unlessAborted(signal, storeDataMapToAsync(storedValues, true));
+  updateState({ callSignout: true });
+  debug('The account limit is met: ', Object.fromEntries(storedValues));
   return true;
 }
 
-/** Automatic sign-in is not offered to a user who already has as many keys as one may have. */
+/** Automatic sign-in is not offered to a user who has reached the API key limit. */
 async function setInitialData({ signal, token, identity }: Session) {
   let requestUrl: string | undefined;
   const { domain_stripe_url } = token;
@@ -212,7 +216,7 @@ async function setInitialData({ signal, token, identity }: Session) {
     mark(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST);
     const keys = await unlessAborted(
       signal,
-      inTime<{ totalResults?: number; items?: unknown[] }>(
+      rejectOnTimeout<{ totalResults?: number; items?: unknown[] }>(
         domain_stripe_url
           ? listApiKeysUsingRawRequestSigner(domain_stripe_url)
           : client.listApiKeys({ userId, retryConfiguration: retryRequestUpdateTime(2, 10) }),
@@ -234,13 +238,13 @@ async function setInitialData({ signal, token, identity }: Session) {
 }
 
 /**
- * What fires is what one opens the app for: that is asked for at once, where the user worked last or else will most
- * likely begin. Should the session begin elsewhere, home asks again.
+ * Alarms are the home screen's main content, so request them early for the region and compartment that the session will
+ * most likely start in. If it starts elsewhere, the result is dropped and the home screen loads its own.
  */
 async function prefetchAlarms(
   { cache, signal, token }: Session,
   timezone: string,
-  placeLoaded: Promise<unknown>,
+  scopeLoaded: Promise<unknown>,
 ) {
   const { activeRegion, activeCompartment } = await unlessAborted(signal, getUserInfo(userIdOf(token)));
   const region = activeRegion?.regionName ?? regionKeyTable[token.issuer_region ?? ''];
@@ -249,12 +253,12 @@ async function prefetchAlarms(
   const drop = prefetchCloudQuery(cache, alarmsQuery({ region, compartmentId, timezone }));
   signal.addEventListener('abort', drop);
 
-  await placeLoaded;
+  await scopeLoaded;
   const { ActiveRegion, ActiveCompartment } = store.getState();
-  const isRightGuess =
+  const isSameScope =
     ActiveRegion?.activeRegion?.regionName === region &&
     ActiveCompartment?.activeCompartment?.id === compartmentId;
-  if (!isRightGuess) drop();
+  if (!isSameScope) drop();
 }
 
 async function initAsyncStore({ signal }: Session) {
@@ -279,12 +283,12 @@ async function initRegionsList(session: Session) {
     const request = { tenancyId: token.tenant ?? '', retryConfiguration: retryRequestUpdate() };
     debug('Making listRegionSubscriptions API call with options - listRegionsRequest: ', request);
     mark(APITimingMetrics.REGION_LIST);
-    const response = await unlessAborted(signal, inTime(client.listRegionSubscriptions(request)));
+    const response = await unlessAborted(signal, rejectOnTimeout(client.listRegionSubscriptions(request)));
     const latency = measureAndEmit(APITimingMetrics.REGION_LIST, LoadTime);
     debug('listRegionSubscriptions API Response - values: ', response);
 
     const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeRegion?.regionName;
-    const { regions, homeRegion, activeRegion } = settleRegions(
+    const { regions, homeRegion, activeRegion } = initialRegions(
       requireList(response.items, 'regionName'),
       stored,
     );
@@ -325,7 +329,7 @@ async function initCompartments(session: Session) {
     const records = await unlessAborted(
       signal,
       kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page: typeof request) => {
-        const response = await inTime(client.listCompartments(page));
+        const response = await rejectOnTimeout(client.listCompartments(page));
         hxrRequestId = response.hxrRequestId;
         return response;
       }),
@@ -339,7 +343,7 @@ async function initCompartments(session: Session) {
       'name',
     );
     const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeCompartment;
-    const { compartmentItems, activeCompartment } = settleCompartments(listed, tenancy, stored);
+    const { compartmentItems, activeCompartment } = initialCompartments(listed, tenancy, stored);
     if (activeCompartment === tenancy) storeUserInfo(userIdOf(token), { activeCompartment });
 
     addStoreSection(ACTIONS.ActiveCompartment, compartmentsListReducer);
@@ -354,14 +358,14 @@ async function initCompartments(session: Session) {
   }
 }
 
-/** The pages wait for these answers: one that takes too long is as good as none. */
-async function inTime<Answer extends object>(answer: Promise<Answer>): Promise<Answer> {
-  const result = await withTimeout(LOAD_TIMEOUT_MS, answer);
+/** The loading screen waits for these requests, so a slow one counts as failed. */
+async function rejectOnTimeout<Result extends object>(request: Promise<Result>): Promise<Result> {
+  const result = await withTimeout(LOAD_TIMEOUT_MS, request);
   if (!result) throw new Error('The service did not answer in time.');
   return result;
 }
 
-/** The pages open without what could not be loaded, unless the device's key turns out to be refused for good. */
+/** After a failed load the screens still open, unless the device's key is no longer registered. */
 async function endWithFailure(session: Session, event: string, error: unknown) {
   const { cache, signal, identity } = session;
   const requestUrl = await unlessAborted(
@@ -379,8 +383,8 @@ async function endWithFailure(session: Session, event: string, error: unknown) {
 }
 
 /** Any request may have found the key gone by now, the prefetched alarms included. */
-function finish({ cache, show }: Session, change: Partial<SessionState>) {
-  show(isKeyGone(cache) ? { ...change, keyPairingFail: true } : change);
+function finish({ cache, updateState }: Session, change: Partial<SessionState>) {
+  updateState(isKeyGone(cache) ? { ...change, keyPairingFail: true } : change);
 }
 
 const reportError = (text: string, error: unknown) => LoggerClient.getLoggerClient().error(text, error);

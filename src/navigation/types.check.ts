@@ -1,4 +1,4 @@
-/** What the routes' types must accept and refuse. Only the type-check reads this file; an unused "expect" fails it. */
+/** Type tests for the routes. Only `tsc` reads this file, and fails if an expected error doesn't occur. */
 
 import { useNavigation } from '@react-navigation/native';
 import type { AppNavigation, ScreenProps } from 'src/components/navigators';

@@ -1,11 +1,11 @@
 import type * as phone from './PressBlocker';
 
-/** Above the dialogs, which a browser draws outside the app. */
-const cover = 'position: fixed; inset: 0; z-index: 10000';
+/** The z-index is above react-native-web's modals, which render outside the app's root. */
+const OVERLAY_CSS = 'position: fixed; inset: 0; z-index: 10000';
 
 export const ignorePresses = ((milliseconds) => {
   const element = document.createElement('div');
-  element.style.cssText = cover;
+  element.style.cssText = OVERLAY_CSS;
   document.body.append(element);
   setTimeout(() => element.remove(), milliseconds);
 }) satisfies typeof phone.ignorePresses;

@@ -9,35 +9,35 @@ export type WebPageProps = {
   ref?: Ref<WebPageHandle>;
   url: string;
   /**
-   * An invisible page loads and reports like any other. What its server says of an error nobody would see: that counts
-   * as a page that could not be loaded.
+   * An invisible page still loads and reports navigation. Nobody would see its HTTP error page, so an HTTP error calls
+   * `renderError`.
    */
   visible?: boolean;
-  /** Told of each start and end of a load and of each change of address. */
+  /** Called when a load starts or ends, and when the URL changes. */
   onNavigate?(url: string): void;
-  /** Drawn until the first page is there. */
+  /** Rendered until the first page has loaded. */
   loading?: ReactElement;
-  /** Drawn in place of a page that could not be loaded. */
+  /** Rendered instead of a page that failed to load. */
   renderError?(description: string): ReactElement;
 };
 
 export function WebPage({ ref, url, visible = true, onNavigate, loading, renderError }: WebPageProps) {
   const view = useRef<WebView>(null);
-  const [refusal, setRefusal] = useState<string>();
+  const [httpError, setHttpError] = useState<string>();
 
   useImperativeHandle(
     ref,
     () => ({
       reload() {
-        // In place of a refused page there is no view: a new one loads by itself.
-        setRefusal(undefined);
+        // After an HTTP error the WebView is unmounted; clearing the error mounts a new one, which loads the URL.
+        setHttpError(undefined);
         view.current?.reload();
       },
     }),
     [],
   );
 
-  if (refusal && renderError) return renderError(refusal);
+  if (httpError && renderError) return renderError(httpError);
   return (
     <WebView
       ref={view}
@@ -47,7 +47,7 @@ export function WebPage({ ref, url, visible = true, onNavigate, loading, renderE
       onHttpError={({ nativeEvent }) => {
         if (visible) return;
         onNavigate?.(fromGateway(nativeEvent.url));
-        setRefusal(`HTTP ${nativeEvent.statusCode}`);
+        setHttpError(`HTTP ${nativeEvent.statusCode}`);
       }}
       startInLoadingState={loading !== undefined}
       renderLoading={loading && (() => overlay(loading))}

@@ -2,13 +2,10 @@ import { useImperativeHandle, useRef, useState } from 'react';
 import { fromGateway, toGateway } from './gateway';
 import type { WebPage as Type, WebPageProps } from './WebPage';
 
-/**
- * A frame whose pages come through the gateway, and so from the app's own origin: that is why their
- * addresses can be read here.
- */
+/** The iframe loads through the gateway, so it is same-origin and its URL can be read. */
 function Frame({ ref, url, visible = true, onNavigate, loading, renderError }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
-  const [load, setLoad] = useState(0);
+  const [reloadCount, setReloadCount] = useState(0);
   const [failed, setFailed] = useState(false);
   const [loaded, setLoaded] = useState(false);
 
@@ -17,36 +14,36 @@ function Frame({ ref, url, visible = true, onNavigate, loading, renderError }: W
     () => ({
       reload() {
         setFailed(false);
-        setLoad((count) => count + 1);
+        setReloadCount((count) => count + 1);
       },
     }),
     [],
   );
 
-  function report() {
+  function onLoad() {
     setLoaded(true);
-    const address = addressOf(frame.current);
-    if (address) onNavigate?.(fromGateway(address));
-    if (!address || (!visible && isRefused(frame.current))) setFailed(true);
+    const loadedUrl = currentUrl(frame.current);
+    if (loadedUrl) onNavigate?.(fromGateway(loadedUrl));
+    if (!loadedUrl || (!visible && hasHttpError(frame.current))) setFailed(true);
   }
 
   if (failed && renderError) return renderError('The page could not be loaded.');
-  const isWaiting = loading !== undefined && !loaded;
+  const isLoading = loading !== undefined && !loaded;
   return (
     <>
-      {isWaiting && loading}
+      {isLoading && loading}
       <iframe
-        key={load}
+        key={reloadCount}
         ref={frame}
         title="Web page"
         src={toGateway(url)}
-        onLoad={report}
+        onLoad={onLoad}
         style={{
           flex: 1,
           border: 0,
           width: '100%',
           opacity: visible ? 1 : 0,
-          display: isWaiting ? 'none' : undefined,
+          display: isLoading ? 'none' : undefined,
         }}
       />
     </>
@@ -55,13 +52,13 @@ function Frame({ ref, url, visible = true, onNavigate, loading, renderError }: W
 
 export const WebPage = Frame satisfies typeof Type;
 
-function isRefused(frame: HTMLIFrameElement | null): boolean {
+function hasHttpError(frame: HTMLIFrameElement | null): boolean {
   const [load] = frame?.contentWindow?.performance.getEntriesByType('navigation') ?? [];
   return load !== undefined && (load as PerformanceNavigationTiming).responseStatus >= 400;
 }
 
-/** Nothing when the browser shows its own error page, which is not ours to read. */
-function addressOf(frame: HTMLIFrameElement | null): string | undefined {
+/** Undefined when the browser shows its own error page, which is cross-origin. */
+function currentUrl(frame: HTMLIFrameElement | null): string | undefined {
   try {
     return frame?.contentWindow?.location.href;
   } catch {

@@ -1,6 +1,6 @@
 /**
- * Gives phones the web's `crypto`. Its key generation runs on a thread of its own; signing, which is quick, does not.
- * The library is large, so it loads with the first use, not with the app.
+ * Polyfills Web Crypto on phones. Key generation runs on a background thread; signing is fast and does not. The library
+ * is large, so it loads on first use.
  */
 if (!globalThis.crypto?.subtle) {
   Object.defineProperty(globalThis, 'crypto', {

@@ -1,2 +1,2 @@
-// Browsers have it.
+// Browsers have Web Crypto built in.
 export {};

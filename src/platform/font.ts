@@ -1,4 +1,4 @@
-/** How a text names its face. On phones the faces are built into the app under these names. */
+/** On phones each weight is a separate font, bundled with the app under this name. */
 export function fontStyle(name: string, _weight: '300' | '400' | '600' | '700') {
   return { fontFamily: name };
 }

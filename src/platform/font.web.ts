@@ -7,7 +7,7 @@ const files: Record<string, string> = {
   'VelkorSans-Bold': require('src/assets/fonts/VelkorSans-Bold.ttf'),
 };
 
-/** In the browser a text shows at once, in the system's face until its own has arrived. */
+/** Registers the web font. With `display: 'swap'`, text renders in the system font until it has loaded. */
 export function fontStyle(name: string, weight: '300' | '400' | '600' | '700'): TextStyle {
   const file = files[name];
   if (file) document.fonts.add(new FontFace(name, `url("${file}")`, { weight, display: 'swap' }));

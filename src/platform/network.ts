@@ -14,10 +14,9 @@ let validUntil = 0;
 let runningProbe: AbortController | undefined;
 
 /**
- * Starts to find out whether the cloud can be reached: any answer from `url` counts.
- *
- * The probe is our own because NetInfo's is overruled on Android by the system's verdict on the public internet, which
- * says nothing about a gateway on USB or a company network.
+ * Starts checking whether the cloud is reachable: any response from `url` counts. NetInfo's own check isn't used
+ * because Android overrides it with the system's public-internet check, which says nothing about a gateway over USB or
+ * a company network.
  */
 export function probeInternetAt(url: string): void {
   probeUrl = url;
@@ -38,11 +37,11 @@ async function probe(url: string): Promise<void> {
   runningProbe?.abort();
   const request = new AbortController();
   runningProbe = request;
-  // A success stands until it is refuted, so that nobody waits for its renewal.
+  // Keep the last success while probing again, so that callers don't have to wait.
   if (!isReachable) isReachable = null;
 
   const timeout = setTimeout(() => request.abort(), PROBE_TIMEOUT_MS);
-  const isAnswered = await fetch(url, { method: 'HEAD', signal: request.signal }).then(
+  const hasResponse = await fetch(url, { method: 'HEAD', signal: request.signal }).then(
     () => true,
     () => false,
   );
@@ -50,8 +49,8 @@ async function probe(url: string): Promise<void> {
 
   if (runningProbe !== request) return;
   runningProbe = undefined;
-  isReachable = isAnswered;
-  validUntil = Date.now() + (isAnswered ? SUCCESS_VALID_MS : FAILURE_VALID_MS);
+  isReachable = hasResponse;
+  validUntil = Date.now() + (hasResponse ? SUCCESS_VALID_MS : FAILURE_VALID_MS);
 }
 
 export async function fetchNetworkState(): Promise<NetworkState> {

@@ -1,6 +1,6 @@
 import type * as Phone from './network';
 
-/** The browser knows by itself. */
+/** The browser needs no probe: it has `navigator.onLine`. */
 export const probeInternetAt = (() => {}) satisfies typeof Phone.probeInternetAt;
 
 export const fetchNetworkState = (async () => ({

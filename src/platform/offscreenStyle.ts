@@ -1,4 +1,4 @@
 import type { ViewStyle } from 'react-native';
 
-/** The look of what has moved off the screen: neither keys nor a screen reader find it there. */
+/** Hides a view that has slid off the screen from the keyboard and screen readers. Only the web build needs it. */
 export const offscreenStyle: ViewStyle = {};

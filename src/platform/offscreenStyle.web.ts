@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import type * as phone from './offscreenStyle';
 
-/** A browser finds all that isn't hidden. It hides it after the third of a second that it takes to move away. */
+/** Browsers keep off-screen elements focusable. The transition delays hiding until the slide animation has ended. */
 export const offscreenStyle = {
   transitionDuration: '0.3s',
   transitionProperty: 'visibility',

@@ -1,6 +1,6 @@
 import { hide, preventAutoHideAsync } from 'expo-splash-screen';
 
-// The splash screen stays until the app says that it has something to show.
+// Keep the splash screen until the app calls `splash.hide()`.
 preventAutoHideAsync().catch(() => {});
 
 export const splash = { hide };

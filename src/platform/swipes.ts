@@ -1,16 +1,16 @@
 import type { RefObject } from 'react';
 import type { PressableProps, View } from 'react-native';
 
-/** On phones a swipe takes the touch away from what lies under the finger. */
+/** Not needed on phones: the swipe gesture cancels the press on the row's content. */
 export function suppressClickAfterSwipe(_content: View | null, _wasSwiped: RefObject<boolean>): () => void {
   return () => {};
 }
 
-/** For a row's content: a way to the row's action that takes no swipe. Here the screen reader offers it. */
+/** Props that offer a row's swipe action without the gesture: as an accessibility action on phones. */
 export function swipeAccessibilityProps(
   label: string,
-  act: () => void,
+  onAction: () => void,
   _onEnter?: () => void,
 ): PressableProps {
-  return { accessibilityActions: [{ name: 'swipe', label }], onAccessibilityAction: act };
+  return { accessibilityActions: [{ name: 'swipe', label }], onAccessibilityAction: onAction };
 }

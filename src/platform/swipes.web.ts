@@ -1,7 +1,7 @@
 import type { PressableProps } from 'react-native';
 import type * as phone from './swipes';
 
-/** A browser takes the end of a swipe for a click on what lay under the pointer when it began. */
+/** Browsers fire a click at the end of a swipe, on the element where it started. */
 export const suppressClickAfterSwipe = ((content, wasSwiped) => {
   const element = content as unknown as HTMLElement;
   const begin = () => {
@@ -18,12 +18,12 @@ export const suppressClickAfterSwipe = ((content, wasSwiped) => {
   };
 }) satisfies typeof phone.suppressClickAfterSwipe;
 
-/** A browser's screen reader names the keys. */
-export const swipeAccessibilityProps = ((_label, act, onEnter) => {
+/** On the web, Delete and Backspace trigger the action; screen readers announce them from `aria-keyshortcuts`. */
+export const swipeAccessibilityProps = ((_label, onAction, onEnter) => {
   const keys = ['Delete', 'Backspace'];
   const onKeyDown = ({ key }: KeyboardEvent) => {
-    if (keys.includes(key)) act();
-    // A row that is a link gets Enter from here: it can have only one key handler.
+    if (keys.includes(key)) onAction();
+    // An element has only one `onKeyDown`, so this one also handles Enter for rows that are links.
     if (key === 'Enter') onEnter?.();
   };
   return { 'aria-keyshortcuts': keys, onKeyDown } as PressableProps;

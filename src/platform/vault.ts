@@ -8,7 +8,7 @@ import {
 
 /** The device's secure credential store: a user name and a password for each named service. */
 export type Vault = {
-  /** Null when nothing is stored. Rejects when the entry can't be read, which says nothing about it. */
+  /** Null when nothing is stored. Rejects when reading fails, in which case the entry may still exist. */
   get(service: string): Promise<{ username: string; password: string } | null>;
   set(service: string, username: string, password: string): Promise<void>;
   reset(service: string): Promise<void>;
@@ -22,9 +22,9 @@ export const vault = {
   async set(service, username, password) {
     const stored = await setGenericPassword(username, password, {
       service,
-      // Keys belong to this device: they don't travel with its backup.
+      // Keeps the keys out of backups that are restored on another device.
       accessible: ACCESSIBLE.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
-      // Of Android's stores the one that takes entries of any length without asking for a finger.
+      // The Android storage type that has no length limit and needs no biometric prompt.
       storage: STORAGE_TYPE.AES_GCM_NO_AUTH,
     });
     if (!stored) throw new Error(`The entry "${service}" could not be stored.`);
