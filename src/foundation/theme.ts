@@ -35,7 +35,7 @@ export const Palette = {
 const { background, card, border, text, secondaryText, surface, header, panel, action, danger, link } =
   Palette;
 
-export const Spacing = { xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 24 } as const;
+export const Spacing = { xxs: 2, xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 24 } as const;
 export const Radius = { field: 8, banner: 12, card: 14, dialog: 18 } as const;
 /** Between the screen's edge and a page's cards and texts. */
 export const PAGE_MARGIN = 20;
@@ -127,6 +127,7 @@ export const Typography = {
   body: font(14),
   paragraph: paragraph(14),
   label: font(13, semiBold),
+  fieldLabel: font(12, regular, secondaryText),
   caption: font(13, regular, secondaryText),
   link: font(13, semiBold, link),
   button: font(15, semiBold),
@@ -159,20 +160,22 @@ const button = (color: string, height = 48) => ({
   ...centred,
   ...rounded(color, height / 2),
   minHeight: height,
-  paddingHorizontal: 20,
+  paddingHorizontal: Spacing.xl,
 });
 
-/** A tile's 4-point border has the background colour, so that its visible edge lines up with the cards. */
+const TILE_BORDER = 4;
+
+/** A tile's border has the background colour, so that its visible edge lines up with the cards. */
 const tile = (backgroundColor: string) => ({
   ...centred,
-  ...rounded(backgroundColor, 18),
-  borderWidth: 4,
+  ...rounded(backgroundColor, Radius.card + TILE_BORDER),
+  borderWidth: TILE_BORDER,
   borderColor: background,
   boxShadow: `inset 0 0 0 1px ${border}`,
 });
 
 const dialogWidth = Math.min(320, windowWidth - 2 * PAGE_MARGIN);
-const dialog = { ...rounded(card, Radius.dialog), width: dialogWidth, padding: 24 } as const;
+const dialog = { ...rounded(card, Radius.dialog), width: dialogWidth, padding: Spacing.xxl } as const;
 const dimmed = { backgroundColor: Palette.backdrop } as const;
 
 const group = <Styles extends StyleSheet.NamedStyles<Styles>>(styles: Styles): Styles => styles;
@@ -183,7 +186,7 @@ const shared = group({
   underline: { textDecorationLine: 'underline' },
   boldText: bold,
   centerAlignSelf: { alignSelf: 'center' },
-  bottomMargin: { marginBottom: 20 },
+  bottomMargin: { marginBottom: Spacing.xl },
   bottomMargin10: { marginBottom: 10 },
   rowFlexDirection: { flexDirection: 'row' },
   marginVertical2: { marginVertical: 2 },
@@ -213,19 +216,19 @@ const shared = group({
   windowWidthHalf: { width: windowWidth / 2 },
 
   dividerCenterGray: { ...hairline, ...fullWidth },
-  dividerWrapper: { alignSelf: 'stretch', marginVertical: 12 },
+  dividerWrapper: { alignSelf: 'stretch', marginVertical: Spacing.m },
   divider: hairline,
   infoText: Typography.paragraph,
 
   loadingPlaceholder: {
     ...row,
     justifyContent: 'center',
-    gap: 12,
+    gap: Spacing.m,
     minHeight: 72,
     paddingHorizontal: PAGE_MARGIN,
   },
   loadingPlaceholderText: { ...font(14), flexShrink: 1 },
-  placeholderPadding: { padding: 16 },
+  placeholderPadding: { padding: Spacing.l },
 });
 
 const buttons = group({
@@ -233,26 +236,36 @@ const buttons = group({
   plainButton: button('transparent', MIN_TOUCH_SIZE),
   primaryRedButton: { backgroundColor: danger },
   primaryGreyButton: { backgroundColor: Colors.darkGray2 },
-  secondaryButton: { ...button('transparent', 44), borderWidth: 1, borderColor: border },
+  secondaryButton: { ...button('transparent', MIN_TOUCH_SIZE), borderWidth: 1, borderColor: border },
   secondaryButtonText: font(12, semiBold),
 });
 
 const headers = group({
-  backButtonHeader: { minHeight: 56, justifyContent: 'center', paddingHorizontal: 12, paddingVertical: 8 },
-  homeHeaderSection: { ...spaceBetween, paddingHorizontal: PAGE_MARGIN, paddingTop: 16, paddingBottom: 8 },
-  backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: 8 },
-  backButtonContentHeight: { minHeight: 44 },
+  backButtonHeader: {
+    minHeight: 56,
+    justifyContent: 'center',
+    paddingHorizontal: Spacing.m,
+    paddingVertical: Spacing.s,
+  },
+  homeHeaderSection: {
+    ...spaceBetween,
+    paddingHorizontal: PAGE_MARGIN,
+    paddingTop: Spacing.l,
+    paddingBottom: Spacing.s,
+  },
+  backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: Spacing.s },
+  backButtonContentHeight: { minHeight: MIN_TOUCH_SIZE },
   backNavigationText: { ...Typography.pageTitle, flexShrink: 1 },
-  headerLeftPos: { paddingLeft: 12 },
+  headerLeftPos: { paddingLeft: Spacing.m },
   drawerMenuButton: touchTarget,
   footerImage: logoSize,
   aboutheaderLogo: logoSize,
-  aboutimageSection: { ...centred, paddingVertical: 24 },
+  aboutimageSection: { ...centred, paddingVertical: Spacing.xxl },
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: header },
   accountsHeaderImage: logoSize,
   // Only iOS has this font.
   signInBackText: font(20, Platform.OS === IOS ? fontStyle(Fonts.helveticaNeue, '400') : regular),
-  signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: 12, backgroundColor: background },
+  signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: Spacing.m, backgroundColor: background },
   backButtonToastContainer: { ...absoluteFill, bottom: undefined, zIndex: 1000 },
   backButtonToastCustom: { marginTop: 11 },
 });
@@ -261,11 +274,16 @@ const drawer = group({
   drawerContainer: { ...fill, backgroundColor: card },
   drawerContentText: font(13, regular, secondaryText),
   drawerUserDetails: font(13, semiBold),
-  drawerHeader: { gap: 12, paddingHorizontal: PAGE_MARGIN, paddingTop: 24, paddingBottom: 20 },
-  drawerNavigationButton: { ...row, gap: 12, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
+  drawerHeader: {
+    gap: Spacing.m,
+    paddingHorizontal: PAGE_MARGIN,
+    paddingTop: Spacing.xxl,
+    paddingBottom: Spacing.xl,
+  },
+  drawerNavigationButton: { ...row, gap: Spacing.m, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
   drawerElementText: { ...font(16, semiBold), flexShrink: 1 },
   drawerNavigationButtonImage: square(24),
-  drawerFooter: { marginTop: 'auto', paddingHorizontal: PAGE_MARGIN, paddingVertical: 20 },
+  drawerFooter: { marginTop: 'auto', paddingHorizontal: PAGE_MARGIN, paddingVertical: Spacing.xl },
   hairline,
   headerLogo: { width: 64, height: 52 },
   drawerMenuPos: { ...touchTarget, position: 'absolute', top: 12, right: 8 },
@@ -276,14 +294,14 @@ const listEntry = { ...row, minHeight: 52, paddingHorizontal: PAGE_MARGIN } as c
 
 const pickers = group({
   regionPickerContainer: { ...fill, justifyContent: 'flex-end' },
-  regionHeader: { ...row, ...centred, gap: 8, minHeight: 44 },
+  regionHeader: { ...row, ...centred, gap: Spacing.s, minHeight: MIN_TOUCH_SIZE },
   regionPickerSelectedText: { ...font(18, semiBold, card), flexShrink: 1 },
   regionPickerBody: { width: '100%', height: windowHeight / 3, backgroundColor: panel },
   regionPickerActionButton: { ...touchTarget, alignSelf: 'flex-end', paddingHorizontal: PAGE_MARGIN },
   regionPickerIcons: { width: 21, height: 14, borderRadius: 2 },
   pickerToggle: font(16, semiBold, Colors.lightblue),
-  regionItemsContainer: { paddingBottom: 20 },
-  regionItems: { ...listEntry, minHeight: 44, gap: 12 },
+  regionItemsContainer: { paddingBottom: Spacing.xl },
+  regionItems: { ...listEntry, minHeight: MIN_TOUCH_SIZE, gap: Spacing.m },
   regionPickerdropdownArrow: { ...square(20), tintColor: card },
   limitDropDownBody: {
     width: '100%',
@@ -300,22 +318,22 @@ const pickers = group({
 const compartments = group({
   imageCheckMark: square(20),
   centeredView: { ...fill, justifyContent: 'center', backgroundColor: background },
-  modalHeader: { ...font(16, bold), marginBottom: 12 },
+  modalHeader: { ...font(16, bold), marginBottom: Spacing.m },
   modalScrollView: fill,
   modalHorizontalContainer: { flexGrow: 1 },
   compartmentCardContainer: {
     ...fullWidthCard,
     ...spaceBetween,
     minHeight: 64,
-    paddingLeft: 16,
-    paddingRight: 4,
+    paddingLeft: Spacing.l,
+    paddingRight: Spacing.xs,
   },
   compartmentCardActive: { backgroundColor: surface },
-  compartmentContent: { ...fill, paddingVertical: 8 },
-  compartmentCardTitle: font(12, regular, secondaryText),
-  treeViewText: { ...font(16), paddingVertical: 12 },
-  treeViewContainer: { ...fill, marginBottom: 16 },
-  modalView: { ...outlinedCard, ...fill, margin: 20, padding: 20 },
+  compartmentContent: { ...fill, paddingVertical: Spacing.s },
+  compartmentCardTitle: Typography.fieldLabel,
+  treeViewText: { ...font(16), paddingVertical: Spacing.m },
+  treeViewContainer: { ...fill, marginBottom: Spacing.l },
+  modalView: { ...outlinedCard, ...fill, margin: Spacing.xl, padding: Spacing.xl },
   openButton: { ...button(action), alignSelf: 'center', minWidth: 160 },
   cardTextStyle: {
     ...font(16, semiBold),
@@ -328,12 +346,12 @@ const compartments = group({
 
 const dialogs = group({
   eulaModalContainer: { ...fill, ...centred, ...dimmed },
-  eulamodalview: { ...rounded(card, Radius.dialog), width: windowWidth * 0.75, padding: 24 },
-  eulaModalWarning: { ...row, gap: 8, marginBottom: 8 },
+  eulamodalview: { ...rounded(card, Radius.dialog), width: windowWidth * 0.75, padding: Spacing.xxl },
+  eulaModalWarning: { ...row, gap: Spacing.s, marginBottom: Spacing.s },
   eulaModalWarningHeader: Typography.dialogTitle,
-  eulaModalContent: { marginBottom: 20 },
+  eulaModalContent: { marginBottom: Spacing.xl },
   eulaModalContentText: paragraph(12, Colors.darkGray1),
-  eulaModalButtonView: { gap: 8 },
+  eulaModalButtonView: { gap: Spacing.s },
   eulaWarningButton: button(action),
   eulawarningbuttonText: font(12, semiBold, card),
   modalViewContainer: { ...fill, ...centred },
@@ -345,28 +363,28 @@ const dialogs = group({
   textBox: {
     ...font(14),
     width: Math.min(windowWidth - 80, dialogWidth - 48),
-    minHeight: 44,
-    paddingHorizontal: 12,
-    marginTop: 4,
+    minHeight: MIN_TOUCH_SIZE,
+    paddingHorizontal: Spacing.m,
+    marginTop: Spacing.xs,
     borderWidth: 1,
     borderColor: Colors.grey4,
     borderRadius: Radius.field,
   },
-  textBoxText: { ...font(12, regular, secondaryText), marginTop: 16 },
-  centerTextWhite: { ...font(20, bold, card), textAlign: 'center', marginTop: 12 },
+  textBoxText: { ...font(12, regular, secondaryText), marginTop: Spacing.l },
+  centerTextWhite: { ...font(20, bold, card), textAlign: 'center', marginTop: Spacing.m },
 });
 
 const licence = group({
   eulaContainerVisible: page,
   eulaView: { ...fill, paddingHorizontal: PAGE_MARGIN },
   eulamainscroll: fill,
-  eulaenduserHeader: { ...font(21, bold), marginVertical: 16 },
-  eulaSectionView: { marginBottom: 20 },
-  eulalabel: { ...font(14, semiBold), marginBottom: 4 },
+  eulaenduserHeader: { ...font(21, bold), marginVertical: Spacing.l },
+  eulaSectionView: { marginBottom: Spacing.xl },
+  eulalabel: { ...font(14, semiBold), marginBottom: Spacing.xs },
   eulasectionText: paragraph(14),
   eulabuttonContainer: {
     flexDirection: 'row',
-    gap: 12,
+    gap: Spacing.m,
     padding: PAGE_MARGIN,
     borderTopWidth: 1,
     borderTopColor: border,
@@ -381,11 +399,11 @@ const launchImageRatio = { aspectRatio: windowWidth / windowHeight } as const;
 const launch = group({
   launchContainer: { ...fill, backgroundColor: panel },
   launchbackgroundImage: { ...absoluteFill, width: '100%', height: '100%' },
-  launchimageSection: { paddingHorizontal: 28, paddingTop: 24 },
+  launchimageSection: { paddingHorizontal: 28, paddingTop: Spacing.xxl },
   velkorCloudImage: logoSize,
-  launchcentralHeaderView: { paddingHorizontal: 28, paddingTop: 8 },
+  launchcentralHeaderView: { paddingHorizontal: 28, paddingTop: Spacing.s },
   launchcentralHeader: { ...font(38, bold, card), letterSpacing: -1 },
-  launchCentralView: { ...fill, marginTop: 24 },
+  launchCentralView: { ...fill, marginTop: Spacing.xxl },
   launchCardItem: { ...launchImageRatio, ...centred },
   launchImageIndividualView: { ...launchImageRatio, alignItems: 'center' },
   // An image's intrinsic height would override the aspect ratio.
@@ -395,9 +413,15 @@ const launch = group({
     height: windowHeight / 2,
     resizeMode: 'contain',
   },
-  launchcentralTextView: { width: windowWidth, paddingHorizontal: 28, paddingTop: 20 },
+  launchcentralTextView: { width: windowWidth, paddingHorizontal: 28, paddingTop: Spacing.xl },
   launchcentralText: { ...paragraph(16, card), textAlign: 'center' },
-  launchScrollIndicatorView: { ...row, justifyContent: 'center', gap: 8, paddingTop: 16, paddingBottom: 20 },
+  launchScrollIndicatorView: {
+    ...row,
+    justifyContent: 'center',
+    gap: Spacing.s,
+    paddingTop: Spacing.l,
+    paddingBottom: Spacing.xl,
+  },
   launchScrollIndicator: { ...rounded(card, 4), ...square(8) },
   launchloginScreenButton: { ...button(card, 56), marginHorizontal: 28, marginBottom: 32 },
   launchloginText: font(20, semiBold),
@@ -405,7 +429,7 @@ const launch = group({
 
 const about = group({
   aboutContainer: page,
-  aboutTextSection: { paddingHorizontal: PAGE_MARGIN, paddingBottom: 20, gap: 8 },
+  aboutTextSection: { paddingHorizontal: PAGE_MARGIN, paddingBottom: Spacing.xl, gap: Spacing.s },
   aboutText: font(14),
   aboutSubHeaderText: font(14, semiBold),
   aboutNavigationView: { ...spaceBetween, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
@@ -421,8 +445,8 @@ const home = group({
     ...row,
     ...fullWidth,
     ...rounded(Colors.lightRed, Radius.banner),
-    gap: 12,
-    padding: 12,
+    gap: Spacing.m,
+    padding: Spacing.m,
   },
   loadErrorTextContainer: fill,
   loadErrorMainText: font(12, semiBold, card),
@@ -432,25 +456,25 @@ const home = group({
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'space-between',
-    paddingHorizontal: PAGE_MARGIN - 4,
+    paddingHorizontal: PAGE_MARGIN - TILE_BORDER,
   },
   box: { ...tile(card), ...square(windowWidth / 3 - 12) },
   disabledBox: { ...tile(Colors.lightgray4), ...square(windowWidth / 3 - 12) },
-  resourceText: { ...font(13, semiBold), textAlign: 'center', marginTop: 8 },
-  inactiveResourceText: { ...font(13, semiBold, Colors.grey4), textAlign: 'center', marginTop: 8 },
+  resourceText: { ...font(13, semiBold), textAlign: 'center', marginTop: Spacing.s },
+  inactiveResourceText: { ...font(13, semiBold, Colors.grey4), textAlign: 'center', marginTop: Spacing.s },
   logo: square(28),
   resourceSectionText: {
     ...Typography.sectionTitle,
     paddingHorizontal: PAGE_MARGIN,
-    paddingTop: 20,
-    paddingBottom: 8,
+    paddingTop: Spacing.xl,
+    paddingBottom: Spacing.s,
   },
-  homePageBilling: { flexDirection: 'row', paddingHorizontal: PAGE_MARGIN - 4 },
+  homePageBilling: { flexDirection: 'row', paddingHorizontal: PAGE_MARGIN - TILE_BORDER },
   accountCardContent: { ...fill, flexShrink: 1 },
   accountShortcutContainer: { paddingHorizontal: PAGE_MARGIN },
-  accountShortcutButton: { ...spaceBetween, minHeight: 44 },
+  accountShortcutButton: { ...spaceBetween, minHeight: MIN_TOUCH_SIZE },
   rightChevron: { ...square(20), tintColor: Colors.grey4 },
-  rightHeaderSection: { minHeight: 44, justifyContent: 'center' },
+  rightHeaderSection: { minHeight: MIN_TOUCH_SIZE, justifyContent: 'center' },
 });
 
 const swipe = group({
@@ -458,10 +482,10 @@ const swipe = group({
     ...row,
     ...fullWidth,
     borderRadius: Radius.banner,
-    gap: 12,
+    gap: Spacing.m,
     minHeight: 52,
-    paddingHorizontal: 12,
-    paddingVertical: 8,
+    paddingHorizontal: Spacing.m,
+    paddingVertical: Spacing.s,
   },
   announcementIcon: square(20),
   messageText: { ...font(12, semiBold), flexShrink: 1, minWidth: 0 },
@@ -474,15 +498,21 @@ const swipe = group({
 });
 
 const alarms = group({
-  carditem: { ...row, gap: 12, minHeight: 52, paddingHorizontal: 12, paddingVertical: 12 },
+  carditem: {
+    ...row,
+    gap: Spacing.m,
+    minHeight: 52,
+    paddingHorizontal: Spacing.m,
+    paddingVertical: Spacing.m,
+  },
   alarmSectionHeaderText: { ...font(14, semiBold), fontSize: Math.floor(fontSize(14)) },
   cardItemText: { ...font(14), flexShrink: 1 },
-  cardContainer: { ...fullWidthCard, marginBottom: 8 },
+  cardContainer: { ...fullWidthCard, marginBottom: Spacing.s },
   cardAlarmIcon: square(30),
   thumbnail: square(30),
   tableContainer: { ...fullWidthCard, overflow: 'hidden' },
-  tableHeader: { ...font(13, semiBold), backgroundColor: surface, padding: 12 },
-  tableText: { ...font(13), ...tabularNumbers, padding: 12 },
+  tableHeader: { ...font(13, semiBold), backgroundColor: surface, padding: Spacing.m },
+  tableText: { ...font(13), ...tabularNumbers, padding: Spacing.m },
 });
 
 const lists = group({
@@ -494,28 +524,34 @@ const lists = group({
     borderLeftWidth: 1,
     borderRightWidth: 1,
   },
-  resourceListCard: { ...row, gap: 12, minHeight: 52, paddingLeft: 16, paddingRight: 12 },
-  noAlarmsContent: { ...centred, minHeight: 72, padding: 16 },
+  resourceListCard: {
+    ...row,
+    gap: Spacing.m,
+    minHeight: 52,
+    paddingLeft: Spacing.l,
+    paddingRight: Spacing.m,
+  },
+  noAlarmsContent: { ...centred, minHeight: 72, padding: Spacing.l },
   sectionListHeader: {
     ...Typography.sectionTitle,
     paddingHorizontal: PAGE_MARGIN,
-    paddingTop: 20,
-    paddingBottom: 8,
+    paddingTop: Spacing.xl,
+    paddingBottom: Spacing.s,
   },
   sectionListHeaderIcon: square(24),
   itemText: { ...semiBold, color: text, fontSize: 13 * platformFactor, flexShrink: 1 },
-  sectionListItem: { ...row, gap: 12, minHeight: 52, paddingLeft: 16, paddingRight: 12 },
+  sectionListItem: { ...row, gap: Spacing.m, minHeight: 52, paddingLeft: Spacing.l, paddingRight: Spacing.m },
   sectionListTitle: { ...font(14, semiBold), ...fill },
   statusIcon: square(18),
   statusIconNegative: square(18),
-  listItems: { paddingBottom: 20 },
+  listItems: { paddingBottom: Spacing.xl },
 });
 
 const details = group({
-  resourceDetailRow: { ...spaceBetween, gap: 16, minHeight: 36, paddingVertical: 8 },
+  resourceDetailRow: { ...spaceBetween, gap: Spacing.l, minHeight: 36, paddingVertical: Spacing.s },
   leftHeaderSection: { ...fill, justifyContent: 'center' },
-  detailsCardContainer: { ...fullWidthCard, paddingHorizontal: 16, paddingVertical: 4 },
-  detailsCardItem: { ...spaceBetween, gap: 16, paddingVertical: 8 },
+  detailsCardContainer: { ...fullWidthCard, paddingHorizontal: Spacing.l, paddingVertical: Spacing.xs },
+  detailsCardItem: { ...spaceBetween, gap: Spacing.l, paddingVertical: Spacing.s },
   detailsCardTitle: font(14, regular, secondaryText),
   detailCardValue: { ...font(13, semiBold), ...tabularNumbers, ...fill, minWidth: 0, textAlign: 'right' },
   resourceLifeCycleState: {
@@ -526,7 +562,7 @@ const details = group({
   },
   resourceStatusTime: { ...font(13), textAlign: 'left' },
   graphThumbnail: square(44),
-  graphCardItem: { padding: 12 },
+  graphCardItem: { padding: Spacing.m },
 
   genericButtonContainer: { ...fullWidth, flexDirection: 'row', justifyContent: 'space-between' },
   logoOfSameWidthAndHeight25px: square(25),
@@ -538,29 +574,40 @@ const details = group({
     borderWidth: 0,
     borderRadius: Radius.card,
   },
-  badgeLabelBody: { ...centred, ...rounded(Colors.greyPurple, 10), minHeight: 20, paddingHorizontal: 8 },
+  badgeLabelBody: {
+    ...centred,
+    ...rounded(Colors.greyPurple, 10),
+    minHeight: 20,
+    paddingHorizontal: Spacing.s,
+  },
   badgeLabelContent: font(10, semiBold, card),
 });
 
 const graphs = group({
-  graphContainer: { ...fullWidthCard, padding: 12 },
+  graphContainer: { ...fullWidthCard, padding: Spacing.m },
   graphPlots: { flexDirection: 'row', height: 160 },
   graphTitle: font(14, semiBold),
-  graphXLabel: { height: 20, marginTop: 4 },
+  graphXLabel: { height: 20, marginTop: Spacing.xs },
   axisLabel: { ...font(14, regular, secondaryText), ...tabularNumbers },
   dot: { ...square(8), borderRadius: 4, borderWidth: 1, borderColor: Colors.darkGray3 },
-  dotWrapper: { ...row, justifyContent: 'center', gap: 8, paddingVertical: 12 },
-  graphInfoContainer: { ...spaceBetween, paddingHorizontal: PAGE_MARGIN, paddingTop: 12 },
+  dotWrapper: { ...row, justifyContent: 'center', gap: Spacing.s, paddingVertical: Spacing.m },
+  graphInfoContainer: { ...spaceBetween, paddingHorizontal: PAGE_MARGIN, paddingTop: Spacing.m },
   infoButtonContainer: { alignItems: 'flex-end' },
   infoButton: touchTarget,
-  infoHeaderTextContainer: { ...spaceBetween, marginBottom: 8 },
+  infoHeaderTextContainer: { ...spaceBetween, marginBottom: Spacing.s },
 });
 
 const search = group({
-  searchBarContainer: { paddingVertical: 8 },
+  searchBarContainer: { paddingVertical: Spacing.s },
   searchParentView: { ...row, ...fullWidth },
-  searchBar: { ...row, ...fullWidth, ...rounded(Colors.lightgray5, 22), minHeight: 44, paddingLeft: 12 },
-  inputSearch: { ...font(16), ...fill, minHeight: 44, paddingHorizontal: 8 },
+  searchBar: {
+    ...row,
+    ...fullWidth,
+    ...rounded(Colors.lightgray5, 22),
+    minHeight: MIN_TOUCH_SIZE,
+    paddingLeft: Spacing.m,
+  },
+  inputSearch: { ...font(16), ...fill, minHeight: MIN_TOUCH_SIZE, paddingHorizontal: Spacing.s },
   searchBarPlaceholder: font(16, regular, secondaryText),
   searchClear: touchTarget,
   clearIcon: square(16),
@@ -570,7 +617,7 @@ const search = group({
 
 const billing = group({
   billingUnitsInfoText: { ...font(14, regular, secondaryText), textAlign: 'center' },
-  billingUnitsContainer: { ...centred, paddingVertical: 20 },
+  billingUnitsContainer: { ...centred, paddingVertical: Spacing.xl },
   billingIcons: square(24),
   billingBox: {
     ...tile(card),
@@ -579,23 +626,23 @@ const billing = group({
     flexShrink: 1,
     alignItems: 'flex-start',
     justifyContent: 'flex-start',
-    paddingHorizontal: 12,
+    paddingHorizontal: Spacing.m,
     // Top-aligned so that neighbouring tiles line up; this padding centres content with a one-line value.
     paddingVertical: windowWidth / 8 - 32,
   },
-  billingCardIcon: { ...square(24), marginBottom: 8 },
+  billingCardIcon: { ...square(24), marginBottom: Spacing.s },
   billingCardTitle: font(13, semiBold),
   billingCardValues: { ...font(12, light), ...tabularNumbers },
 });
 
 const limits = group({
-  limitsSearchArea: { ...fullWidth, alignItems: 'center', paddingVertical: 12 },
+  limitsSearchArea: { ...fullWidth, alignItems: 'center', paddingVertical: Spacing.m },
   limitsSearchButton: {
-    ...button(Colors.green, 44),
+    ...button(Colors.green, MIN_TOUCH_SIZE),
     ...row,
-    gap: 8,
+    gap: Spacing.s,
     width: windowWidth * 0.4,
-    paddingHorizontal: 8,
+    paddingHorizontal: Spacing.s,
   },
   limitsSearchImage: { ...square(20), tintColor: card },
   limitsSearchText: font(14, semiBold, card),
@@ -604,13 +651,13 @@ const limits = group({
 const errors = group({
   loadErrorContainer: { ...page, ...centred, paddingHorizontal: 40, paddingBottom: 60 },
   loadErrorImage: { ...square(84), ...centred, ...rounded(surface, 42) },
-  loadErrorMain: { ...font(15, bold), textAlign: 'center', marginTop: 20 },
-  loadErrorSub: { ...paragraph(13), textAlign: 'center', marginTop: 8, marginBottom: 24 },
+  loadErrorMain: { ...font(15, bold), textAlign: 'center', marginTop: Spacing.xl },
+  loadErrorSub: { ...paragraph(13), textAlign: 'center', marginTop: Spacing.s, marginBottom: Spacing.xxl },
   loadErrorButton: { ...button(action), minWidth: 180 },
   loadWebViewErrorContainer: { ...page, ...centred, paddingHorizontal: 40 },
-  loadWebViewErrorHeader: { ...font(15, bold), textAlign: 'center', marginBottom: 8 },
+  loadWebViewErrorHeader: { ...font(15, bold), textAlign: 'center', marginBottom: Spacing.s },
   loadErrorButtonContent: font(15, semiBold, card),
-  errorBanner: { ...fullWidthCard, ...row, gap: 12, minHeight: 52, padding: 16 },
+  errorBanner: { ...fullWidthCard, ...row, gap: Spacing.m, minHeight: 52, padding: Spacing.l },
   errorIcon: { ...square(20), tintColor: danger },
   errorIconPositive: square(18),
   errorSectionText: { ...font(14, semiBold, danger), flexShrink: 1 },
@@ -619,13 +666,20 @@ const errors = group({
 
 const settings = group({
   externalLink: { ...font(13, regular, link), textDecorationLine: 'underline' },
-  settingItemContainer: { ...fullWidthCard, padding: 16, marginBottom: 12 },
-  settingItemRow: { ...spaceBetween, gap: 12, minHeight: 44 },
+  settingItemContainer: { ...fullWidthCard, padding: Spacing.l, marginBottom: Spacing.m },
+  settingItemRow: { ...spaceBetween, gap: Spacing.m, minHeight: MIN_TOUCH_SIZE },
   settingItemSectionHeading: font(13, semiBold, secondaryText),
   settingItemHeading: { ...font(14, semiBold), minHeight: Platform.OS === IOS ? 20 : 30, flexShrink: 1 },
   settingItemDescription: paragraph(13),
 
-  accountCard: { ...row, gap: 12, minHeight: 64, paddingLeft: 16, paddingRight: 12, paddingVertical: 8 },
+  accountCard: {
+    ...row,
+    gap: Spacing.m,
+    minHeight: 64,
+    paddingLeft: Spacing.l,
+    paddingRight: Spacing.m,
+    paddingVertical: Spacing.s,
+  },
   imageMenuAccounts: square(24),
   accountCardContainer: { ...fullWidthCard, overflow: 'hidden' },
   accountsTopButtonView: { ...row, justifyContent: 'flex-end', paddingHorizontal: PAGE_MARGIN },
@@ -636,9 +690,9 @@ const settings = group({
     ...fullWidth,
     marginTop: 15,
     borderRadius: Radius.banner,
-    minHeight: 44,
+    minHeight: MIN_TOUCH_SIZE,
     justifyContent: 'center',
-    padding: 12,
+    padding: Spacing.m,
   },
   toastText: font(13, semiBold, card),
 });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Image, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { getIDPTokenPart } from 'src/auth';
+import { Card } from 'src/components/Card';
 import { CardItemValue } from 'src/components/CardItemValue';
 import { InfoModal, textAround } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
@@ -9,7 +10,7 @@ import { PickerList } from 'src/components/PickerList';
 import { Swipeable } from 'src/components/Swipeable';
 import { HOMEPAGE, TABCOMPONENT } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { MIN_TOUCH_SIZE, Spacing, styles, Typography } from 'src/foundation/theme';
 import type { AccountListEntry } from './accountList';
 
 const ROW_HEIGHT = 65;
@@ -44,7 +45,7 @@ export function AccountListItem(props: Props) {
     isActiveAccount ? navigation.navigate(TABCOMPONENT, { screen: HOMEPAGE }) : setSwitchAccount(userKyrid);
 
   return (
-    <View testID={name} style={[styles.accountCardContainer, { marginBottom: 8 }]}>
+    <Card testID={name} style={local.container}>
       <Swipeable
         item={{ message: accountName, id: tenancyName }}
         removeFunction={() => setOpen('removal')}
@@ -60,7 +61,7 @@ export function AccountListItem(props: Props) {
           onPress={onClickAccountItem}
           style={[styles.accountCard, local.card, { minHeight: swipeHeight }]}
         >
-          <View style={styles.accountCardContent}>
+          <View style={styles.flexContainerView}>
             <CardItemValue message={accountName} lines={1} style={styles.boldText14} />
             <CardItemValue
               message={t('AccountsPage.tenancy', { tenancyName })}
@@ -138,16 +139,17 @@ export function AccountListItem(props: Props) {
           }}
         />
       )}
-    </View>
+    </Card>
   );
 }
 
 const local = StyleSheet.create({
+  container: { marginBottom: Spacing.s },
   /**
    * The small padding fits four lines into the swipe action's fixed height. The menu button overlays the
    * right edge.
    */
-  card: { paddingVertical: 4, paddingRight: 68 },
-  menu: { position: 'absolute', top: 0, right: 12, bottom: 0 },
-  detail: { ...styles.settingItemDescription, lineHeight: 16 },
+  card: { paddingVertical: Spacing.xs, paddingRight: MIN_TOUCH_SIZE + 2 * Spacing.m },
+  menu: { position: 'absolute', top: 0, right: Spacing.m, bottom: 0 },
+  detail: { ...Typography.caption, lineHeight: 16 },
 });

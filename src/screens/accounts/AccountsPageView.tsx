@@ -16,7 +16,7 @@ import { Text } from 'src/components/Text';
 import { ToastNotifier } from 'src/components/ToastNotifier';
 import { ACCOUNTS, LAUNCHPAGE, MAX_ACCOUNT_LIMIT } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { Colors, PAGE_MARGIN, styles } from 'src/foundation/theme';
+import { Colors, PAGE_MARGIN, PRESSED_OPACITY, Spacing, styles } from 'src/foundation/theme';
 import type { AccountRecord } from 'src/foundation/types';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { AccountListItem } from './AccountListItem';
@@ -91,7 +91,7 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
           accessibilityLabel={t('AccountsPage.addAccounts')}
           testID={t('AccountsPage.addAccounts')}
           onPress={onAddAccount}
-          style={({ pressed }) => [styles.accountsOptionButton, pressed && { opacity: 0.7 }]}
+          style={({ pressed }) => [styles.accountsOptionButton, pressed && { opacity: PRESSED_OPACITY }]}
         >
           <Text style={[styles.boldText14, { color: Colors.blue }]}>{t('AccountsPage.addAccounts')}</Text>
         </Pressable>
@@ -100,11 +100,11 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
       <FlatList
         data={data}
         keyExtractor={({ userKyrid }) => userKyrid}
-        contentContainerStyle={{ paddingBottom: 20 }}
+        contentContainerStyle={{ paddingBottom: Spacing.xl }}
         ListHeaderComponent={
           <InfoText
             message={t('InfoText.accounts')}
-            style={{ paddingHorizontal: PAGE_MARGIN, paddingBottom: 16 }}
+            style={{ paddingHorizontal: PAGE_MARGIN, paddingBottom: Spacing.l }}
           />
         }
         ListEmptyComponent={

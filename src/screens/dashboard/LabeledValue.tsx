@@ -5,11 +5,11 @@ import { styles } from 'src/foundation/theme';
 interface Props {
   name: string;
   value: string;
-  /** What needs more lines gives way. */
+  /** Longer text is truncated. */
   lines?: number;
 }
 
-/** "Severity: Critical" on a card. */
+/** A "name: value" line, such as "Severity: Critical". */
 export const LabeledValue = ({ name, value, lines }: Props) => (
   <Text numberOfLines={lines}>
     <CardItemValue header message={name} lines={0} style={styles.baseText} />

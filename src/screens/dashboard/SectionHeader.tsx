@@ -5,23 +5,23 @@ import { Colors, MIN_TOUCH_SIZE, PAGE_MARGIN, styles } from 'src/foundation/them
 
 interface Props {
   title: string;
-  /** How much there is of it. */
+  /** Shown in brackets after the title. */
   count?: number;
   link?: string;
   onLink?: () => void;
 }
 
-/** A heading of the home page. A long title gives way, count and link keep their place. */
+/** A section heading on the home screen. A long title is truncated; the count and the link are not. */
 export function SectionHeader({ title, count, link, onLink }: Props) {
-  const amount = count === undefined ? '' : `\u00A0(${count})`;
+  const countText = count === undefined ? '' : `\u00A0(${count})`;
   return (
     <View style={local.row}>
-      <View accessible accessibilityRole="header" accessibilityLabel={title + amount} style={local.title}>
+      <View accessible accessibilityRole="header" accessibilityLabel={title + countText} style={local.title}>
         <Text numberOfLines={1} style={[styles.alarmSectionHeaderText, { flexShrink: 1 }]}>
           {title}
         </Text>
         <Text numberOfLines={1} style={[styles.alarmSectionHeaderText, { flexShrink: 0 }]}>
-          {amount}
+          {countText}
         </Text>
       </View>
       {link && onLink && (

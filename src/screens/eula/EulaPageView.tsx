@@ -5,7 +5,7 @@ import { DialogFrame } from 'src/components/DialogFrame';
 import { useInsets } from 'src/components/insets';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { PAGE_MARGIN, styles } from 'src/foundation/theme';
+import { PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 import { tabStop } from 'src/platform/keyboard';
 import type { Agreement } from './agreement';
 
@@ -69,7 +69,7 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
         <Text accessibilityRole="header" style={styles.eulaModalWarningHeader}>
           {t('EulaScreen.warningHeading').trim()}
         </Text>
-        <View style={[styles.eulaModalContent, { gap: 8, marginTop: 8 }]}>
+        <View style={[styles.eulaModalContent, { gap: Spacing.s, marginTop: Spacing.s }]}>
           <Text style={styles.eulaModalContentText}>{t('EulaScreen.agreementRequiredText')}</Text>
           <Text style={styles.eulaModalContentText}>{t('EulaScreen.revieworCloseText')}</Text>
         </View>

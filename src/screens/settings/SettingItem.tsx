@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { Card } from 'src/components/Card';
 import { Link } from 'src/components/Link';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, Spacing, styles } from 'src/foundation/theme';
 import { Toggle } from 'src/platform/Toggle';
 
 interface Props {
@@ -23,7 +24,7 @@ interface Props {
 export function SettingItem(props: Props) {
   const { sectionHeading, heading, description, externalLinks = [], hasToggle } = props;
   return (
-    <View style={styles.settingItemContainer}>
+    <Card padded style={{ marginBottom: Spacing.m }}>
       {sectionHeading && <Text style={styles.settingItemSectionHeading}>{sectionHeading}</Text>}
       <View style={styles.settingItemRow}>
         <Text style={styles.settingItemHeading}>{heading}</Text>
@@ -45,6 +46,6 @@ export function SettingItem(props: Props) {
         </Link>
       ))}
       {props.children}
-    </View>
+    </Card>
   );
 }

@@ -6,13 +6,13 @@ import { DividerLine } from 'src/components/DividerLine';
 import { DropdownPicker } from 'src/components/DropdownPicker';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
-import { ToastNotifier } from 'src/components/ToastNotifier';
+import { LONG_TOAST_TIMEOUT_MS, ToastNotifier } from 'src/components/ToastNotifier';
 import { timezones } from 'src/foundation/appUtils';
 import { ACTIONS, AuthDocUrl, SETTINGS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { storeData } from 'src/foundation/storage';
 import { store, useSection } from 'src/foundation/store';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, Spacing, styles } from 'src/foundation/theme';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { type KeyOutcome, useAutomaticSignIn } from './automaticSignIn';
 import { SettingItem } from './SettingItem';
@@ -39,7 +39,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
         />
       )}
       <BackButtonHeader title={t('DrawerContent.settings')} navigation={navigation} />
-      <ScrollView contentContainerStyle={{ paddingBottom: 20 }}>
+      <ScrollView contentContainerStyle={{ paddingBottom: Spacing.xl }}>
         <SettingsSectionHeader
           mainHeader={t('Settings.activeAccountSettingsPrimary', {
             accountName: getIDPTokenPart(signIn.accountName)[0],
@@ -57,7 +57,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
           onToggle={signIn.onKeypairAuthToggle}
         >
           {signIn.isOn && signIn.fingerprint !== '' && (
-            <View style={{ gap: 4, marginTop: 8 }}>
+            <View style={{ gap: Spacing.xs, marginTop: Spacing.s }}>
               <Text style={styles.boldText14}>{t('Settings.apiKeyFingerprint')}</Text>
               <Text
                 selectable
@@ -96,13 +96,13 @@ const toasts: Record<KeyOutcome, Parameters<typeof ToastNotifier>[0]> = {
   keyLimit: {
     message: t('Auth.keyGenerationFailMessage'),
     color: Colors.informationalBlue,
-    timeout: 10_000,
+    timeout: LONG_TOAST_TIMEOUT_MS,
     url: AuthDocUrl,
     urlText: t('Auth.howDoIDelete'),
   },
   notEnabled: {
     message: t('Auth.keyPairingFailureNoDelete'),
     color: Colors.informationalBlue,
-    timeout: 10_000,
+    timeout: LONG_TOAST_TIMEOUT_MS,
   },
 };

@@ -10,7 +10,7 @@ import { checkInternetConnectivity } from 'src/foundation/appUtils';
 import { ACTIONS, IOS, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
-import { Colors, styles } from 'src/foundation/theme';
+import { Colors, PRESSED_OPACITY, styles } from 'src/foundation/theme';
 import { device } from 'src/platform/device';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { type KeySignInView, startKeySignIn } from './keySignIn';
@@ -109,7 +109,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
           accessibilityRole="button"
           accessibilityLabel={t('LaunchPage.signIn')}
           onPress={navTo}
-          style={({ pressed }) => [styles.launchloginScreenButton, pressed && { opacity: 0.7 }]}
+          style={({ pressed }) => [styles.launchloginScreenButton, pressed && { opacity: PRESSED_OPACITY }]}
         >
           <Text style={styles.launchloginText}>{t('LaunchPage.signIn')}</Text>
         </Pressable>

@@ -4,11 +4,11 @@ import type { AppNavigation } from 'src/components/navigators';
 import { ALARMSPAGE, AlarmDetailsPage, HOMEPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { AlarmDetailsParams } from 'src/foundation/routes';
-import { styles } from 'src/foundation/theme';
+import { Spacing, styles } from 'src/foundation/theme';
 import { LabeledValue } from '../LabeledValue';
 import { type AlarmCard, getAlarmIcon, severityText } from './alarms';
 
-/** From the home page the alarms tab opens with its list beneath the details. */
+/** From the home screen, `initial: false` puts the alarms list under the details in the alarms stack. */
 export function openAlarmDetails(homePageView: boolean, navigation: AppNavigation, alarmId: string) {
   const params: AlarmDetailsParams = { alarmId, parentScreen: homePageView ? HOMEPAGE : ALARMSPAGE };
   if (homePageView) navigation.navigate(ALARMSPAGE, { screen: AlarmDetailsPage, params, initial: false });
@@ -33,7 +33,7 @@ export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, naviga
       onPress={() => openAlarmDetails(homePageView, navigation, keyId)}
       leading={<Image source={getAlarmIcon(severity)} style={styles.cardAlarmIcon} />}
     >
-      <View style={{ gap: 2 }}>
+      <View style={{ gap: Spacing.xxs }}>
         <LabeledValue name={t('AlarmScreen.name')} value={alarm} lines={1} />
         <LabeledValue name={t('AlarmScreen.severity')} value={shownSeverity} />
         <LabeledValue name={t('AlarmScreen.timestamp')} value={id} />

@@ -1,12 +1,13 @@
 import { useEffect } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { Card } from 'src/components/Card';
 import { CardItemValue } from 'src/components/CardItemValue';
 import type { AppNavigation } from 'src/components/navigators';
 import { ALARMSPAGE, AlarmDetailsPage, NODATA } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { TabName } from 'src/foundation/routes';
-import { styles } from 'src/foundation/theme';
+import { Spacing, styles, Typography } from 'src/foundation/theme';
 import { tabStop } from 'src/platform/keyboard';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { AlarmHistoryTable } from './AlarmHistoryTable';
@@ -40,7 +41,7 @@ export function AlarmDetails(props: Props) {
         stackParent={ALARMSPAGE}
       />
       <ScrollView {...tabStop} contentContainerStyle={local.page}>
-        <View style={[styles.cardContainer, local.card, local.summary]}>
+        <Card padded style={local.summary}>
           <Image
             accessible
             accessibilityRole="text"
@@ -57,13 +58,13 @@ export function AlarmDetails(props: Props) {
               time: firingTime ?? t('Limits.noData'),
             })}
             testID="alarmDetailsSection"
-            style={local.facts}
+            style={local.fields}
           >
-            <Fact name={t('AlarmDetailsScreen.summary')} value={summary} />
-            <Fact name={t('AlarmDetailsScreen.severity')} value={severityText(alarm.severity)} />
-            <Fact name={t('AlarmDetailsScreen.triggerTime')} value={firingTime ?? NODATA} />
+            <Field name={t('AlarmDetailsScreen.summary')} value={summary} />
+            <Field name={t('AlarmDetailsScreen.severity')} value={severityText(alarm.severity)} />
+            <Field name={t('AlarmDetailsScreen.triggerTime')} value={firingTime ?? NODATA} />
           </View>
-        </View>
+        </Card>
 
         <AlarmHistoryTable
           title={t('AlarmDetailsScreen.alarmHistory')}
@@ -72,29 +73,28 @@ export function AlarmDetails(props: Props) {
           flexColumnWidth={[2, 1]}
         />
 
-        <View style={[styles.cardContainer, local.card, local.last]}>
-          <Fact name={t('AlarmDetailsScreen.suppressed')} value={alarm.suppression ? 'Yes' : 'No'} />
-          <Fact name={t('AlarmDetailsScreen.compartment')} value={compartment} />
-          <Fact name={t('AlarmDetailsScreen.namespace')} value={alarm.namespace} />
-          <Fact name={t('AlarmDetailsScreen.query')} value={alarm.query} />
-        </View>
+        <Card padded style={local.definition}>
+          <Field name={t('AlarmDetailsScreen.suppressed')} value={alarm.suppression ? 'Yes' : 'No'} />
+          <Field name={t('AlarmDetailsScreen.compartment')} value={compartment} />
+          <Field name={t('AlarmDetailsScreen.namespace')} value={alarm.namespace} />
+          <Field name={t('AlarmDetailsScreen.query')} value={alarm.query} />
+        </Card>
       </ScrollView>
     </View>
   );
 }
 
-/** A value is given all the lines that it needs: this page is where one reads it in full. */
-const Fact = ({ name, value = NODATA }: { name: string; value?: string }) => (
+/** Values are never truncated: this is the only screen that shows them in full. */
+const Field = ({ name, value = NODATA }: { name: string; value?: string }) => (
   <View>
-    <CardItemValue header message={name} style={styles.compartmentCardTitle} />
+    <CardItemValue header message={name} style={Typography.fieldLabel} />
     <CardItemValue message={value} lines={0} style={styles.regularText14} />
   </View>
 );
 
 const local = StyleSheet.create({
-  page: { paddingBottom: 20 },
-  card: { padding: 16, marginBottom: 0 },
-  last: { gap: 12, marginTop: 20 },
-  summary: { flexDirection: 'row', gap: 12 },
-  facts: { flex: 1, gap: 12 },
+  page: { paddingBottom: Spacing.xl },
+  definition: { gap: Spacing.m, marginTop: Spacing.xl },
+  summary: { flexDirection: 'row', gap: Spacing.m },
+  fields: { flex: 1, gap: Spacing.m },
 });

@@ -1,14 +1,15 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Card } from 'src/components/Card';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { Palette, Spacing, styles } from 'src/foundation/theme';
 import type { AlarmHistoryRow } from './alarmHistory';
 
 interface Props {
   title: string;
   tableHead: readonly [string, string];
   tableData: AlarmHistoryRow[];
-  /** How wide the columns are, each compared with the other. */
+  /** The `flex` value of each column. */
   flexColumnWidth: readonly [number, number];
 }
 
@@ -19,14 +20,14 @@ export function AlarmHistoryTable({ title, tableHead, tableData, flexColumnWidth
         {title}
       </Text>
       {tableData.length === 0 ? (
-        <View style={[styles.cardContainer, styles.noAlarmsContent]}>
+        <Card style={[styles.noAlarmsContent, local.empty]}>
           <Text style={styles.cardItemText}>{t('ErrorMessages.alarmHistoryEmpty')}</Text>
-        </View>
+        </Card>
       ) : (
         <View style={styles.tableContainer}>
           {[tableHead, ...tableData].map((cells, row) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two rows may be alike, and rows never move.
-            <View key={row} style={[styles.rowFlexDirection, row > 1 && styles.resourceSection]}>
+            <View key={row} style={[styles.rowFlexDirection, row > 1 && local.separator]}>
               {cells.map((cell, column) => (
                 <Text
                   key={tableHead[column]}
@@ -42,3 +43,8 @@ export function AlarmHistoryTable({ title, tableHead, tableData, flexColumnWidth
     </View>
   );
 }
+
+const local = StyleSheet.create({
+  empty: { marginBottom: Spacing.s },
+  separator: { borderTopWidth: 1, borderTopColor: Palette.border },
+});

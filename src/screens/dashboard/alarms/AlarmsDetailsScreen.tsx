@@ -16,13 +16,13 @@ interface Props {
   route: { params: AlarmDetailsParams };
 }
 
-/** Whatever is opened is another page and loads from the start, also when it is the same alarm again. */
+/** Each navigation here remounts the content and loads again, even for the same alarm. */
 export function AlarmsDetailsScreen({ navigation, route: { params } }: Props) {
-  const [opening, setOpening] = useState({ params, count: 0 });
-  if (opening.params !== params) setOpening({ params, count: opening.count + 1 });
+  const [visit, setVisit] = useState({ params, count: 0 });
+  if (visit.params !== params) setVisit({ params, count: visit.count + 1 });
   return (
     <PageFrame page={AlarmDetailsPage} navigation={navigation} checksTimeout={false}>
-      <Content key={opening.count} visit={opening.count} navigation={navigation} {...params} />
+      <Content key={visit.count} visit={visit.count} navigation={navigation} {...params} />
     </PageFrame>
   );
 }
@@ -30,7 +30,7 @@ export function AlarmsDetailsScreen({ navigation, route: { params } }: Props) {
 type ContentProps = AlarmDetailsParams & { visit: number; navigation: AppNavigation };
 
 function Content({ alarmId, parentScreen, visit, navigation }: ContentProps) {
-  // The alarm stays where it is when the customer moves on to another region or compartment.
+  // Keep the scope that the screen opened with, even if the user switches region or compartment.
   const [{ regionName, compartment }] = useState(useActiveScope());
   const { data, error } = useAlarmDetails(alarmId, regionName, visit);
 

@@ -21,11 +21,11 @@ import { HomeAlarmsCard } from './HomeAlarmsCard';
 
 interface Props {
   navigation: AppNavigation;
-  /** A section of the home page in place of a page. */
+  /** Renders the home screen's alarms card instead of the full screen. */
   homePageView?: boolean;
 }
 
-/** What fires in the active compartment. */
+/** The firing alarms of the active compartment. */
 export function AlarmsScreen({ navigation, homePageView = false }: Props) {
   const { alarms, error, refresh } = useAlarms(homePageView);
   useUpdateLog('AlarmsContainer', { homePageView }, { alarms, errorCode: error?.statusCode });
@@ -45,13 +45,13 @@ interface ViewProps extends Alarms {
 
 function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
   const rows = alarmRows({ alarms, error });
-  const fires = rows[0]?.kind === 'alarm';
+  const hasAlarms = rows[0]?.kind === 'alarm';
   useEffect(() => {
-    if (fires)
+    if (hasAlarms)
       logAllTelemetry(PageVisitMetrics.ALARMS_LIST, TelemetryType.PageView, {
         analyticsMetricName: ALARMSPAGE,
       });
-  }, [fires]);
+  }, [hasAlarms]);
 
   return (
     <View style={styles.container}>
@@ -61,7 +61,7 @@ function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
         keyExtractor={(row) => (row.kind === 'alarm' ? row.keyId : row.kind)}
         refreshControl={<PullToRefresh refreshing={false} onRefresh={refresh} />}
         ListHeaderComponent={
-          <View style={local.top}>
+          <View style={local.header}>
             <InfoText message={t('InfoText.alarms')} style={{ paddingHorizontal: PAGE_MARGIN }} />
             <CompartmentPicker />
           </View>
@@ -103,5 +103,5 @@ function Row({ row, navigation, isFirst, isLast }: RowProps) {
 }
 
 const local = StyleSheet.create({
-  top: { gap: Spacing.m, marginBottom: Spacing.m },
+  header: { gap: Spacing.m, marginBottom: Spacing.m },
 });

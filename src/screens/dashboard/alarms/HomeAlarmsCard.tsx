@@ -1,5 +1,6 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Card } from 'src/components/Card';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
@@ -7,52 +8,59 @@ import { useActiveScope, useClaims } from 'src/data';
 import { ALARMSPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { STACK_ROOT } from 'src/foundation/routes';
-import { styles } from 'src/foundation/theme';
+import { Spacing, styles } from 'src/foundation/theme';
 import type { Alarm } from 'src/foundation/types';
 import { SectionHeader } from '../SectionHeader';
 import { AlarmCardItem } from './AlarmCardItem';
 import { type Alarms, alarmCard } from './alarms';
 
-const cardsShown = 2;
+const MAX_ALARMS_SHOWN = 2;
+const ALARM_ROW_HEIGHT = 100;
 
 interface Props extends Alarms {
   navigation: AppNavigation;
 }
 
-/** The latest of the alarms that fire, for the home page. */
+/** The home screen's card with the most recent firing alarms. */
 export function HomeAlarmsCard({ alarms, error, navigation }: Props) {
   const { compartment } = useActiveScope();
   const claims = useClaims();
-  const place = compartment?.name || claims?.tenant_name;
+  const compartmentName = compartment?.name || claims?.tenant_name;
   return (
     <View>
       <SectionHeader
-        title={place ? `${t('HomeScreen.alarm')} in ${place}` : t('HomeScreen.alarm')}
+        title={compartmentName ? `${t('HomeScreen.alarm')} in ${compartmentName}` : t('HomeScreen.alarm')}
         count={alarms?.length}
         link={t('HomeScreen.viewAll')}
         onLink={() => navigation.navigate(ALARMSPAGE, { screen: STACK_ROOT, pop: true })}
       />
-      {alarms ? <Latest alarms={alarms} navigation={navigation} /> : error ? <Failed /> : <Waiting />}
+      {alarms ? (
+        <LatestAlarms alarms={alarms} navigation={navigation} />
+      ) : error ? (
+        <LoadError />
+      ) : (
+        <Skeleton />
+      )}
     </View>
   );
 }
 
-/** Keeps the place of two alarms. */
-const Waiting = () => (
-  <View style={styles.cardContainer}>
-    <View style={local.waiting}>
+/** Reserves the height of two alarm rows. */
+const Skeleton = () => (
+  <Card style={local.card}>
+    <View style={local.skeletonRow}>
       <PlaceholderWithMedia />
     </View>
     <View style={styles.hairline} />
-    <View style={local.waiting}>
+    <View style={local.skeletonRow}>
       <PlaceholderWithMedia />
     </View>
-  </View>
+  </Card>
 );
 
-const Failed = () => <ErrorBanner message={t('HomeScreen.noAlarm')} />;
+const LoadError = () => <ErrorBanner message={t('HomeScreen.noAlarm')} />;
 
-function Latest({ alarms, navigation }: { alarms: Alarm[]; navigation: AppNavigation }) {
+function LatestAlarms({ alarms, navigation }: { alarms: Alarm[]; navigation: AppNavigation }) {
   if (alarms.length === 0)
     return (
       <ErrorBanner
@@ -63,9 +71,9 @@ function Latest({ alarms, navigation }: { alarms: Alarm[]; navigation: AppNaviga
       />
     );
   return (
-    <View style={styles.cardContainer}>
+    <Card style={local.card}>
       {alarms
-        .slice(0, cardsShown)
+        .slice(0, MAX_ALARMS_SHOWN)
         .map(alarmCard)
         .map((card, index) => (
           <Fragment key={card.keyId}>
@@ -73,10 +81,11 @@ function Latest({ alarms, navigation }: { alarms: Alarm[]; navigation: AppNaviga
             <AlarmCardItem {...card} homePageView navigation={navigation} />
           </Fragment>
         ))}
-    </View>
+    </Card>
   );
 }
 
 const local = StyleSheet.create({
-  waiting: { height: 100, justifyContent: 'center', paddingHorizontal: 12 },
+  card: { marginBottom: Spacing.s },
+  skeletonRow: { height: ALARM_ROW_HEIGHT, justifyContent: 'center', paddingHorizontal: Spacing.m },
 });

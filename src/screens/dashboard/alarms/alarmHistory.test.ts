@@ -19,7 +19,7 @@ test.each([
   expect(parseAlarmHistory([entry(summary)]).rows).toEqual([]);
 });
 
-test('the newest transition tells since when an alarm fires, even if it does not know', () => {
+test('the firing time comes from the newest transition, even if that has no time', () => {
   const { rows, firingTime } = parseAlarmHistory([
     entry('OK', '1'),
     ...Array.from({ length: 6 }, () => entry('from OK to FIRING', '2')),

@@ -9,14 +9,14 @@ export interface AlarmHistoryEntry {
 /** When the alarm changed, and what it changed to: "Firing" or "Ok". */
 export type AlarmHistoryRow = [time: string, state: string];
 
-const rowsShown = 5;
+const MAX_HISTORY_ROWS = 5;
 
-/** The service writes states in capitals; what follows a run of capitals may be small letters ("FIRINGs"). */
+/** States are upper-case words in the summary, and may have a lower-case suffix ("FIRINGs"). */
 const capitalWords = (summary = ''): string[] => summary.match(/\b[A-Z]{2,}|\b[A-Z]\b/g) ?? [];
 
 /**
- * A summary tells a transition ("from OK to FIRING") or a single state. The newest transition says since when
- * the alarm fires, even when it carries no time.
+ * A summary names a transition ("from OK to FIRING") or a single state. The firing time is that of the newest
+ * transition, even when it has none.
  */
 export function parseAlarmHistory(entries: readonly AlarmHistoryEntry[]) {
   const transition = entries.find(({ summary }) => capitalWords(summary).length === 2);
@@ -25,7 +25,7 @@ export function parseAlarmHistory(entries: readonly AlarmHistoryEntry[]) {
     const state = second ?? first;
     return state && timestampTriggered ? [[formatDate(timestamp), state === 'FIRING' ? 'Firing' : 'Ok']] : [];
   });
-  return { rows: rows.slice(0, rowsShown), firingTime: transition?.timestampTriggered };
+  return { rows: rows.slice(0, MAX_HISTORY_ROWS), firingTime: transition?.timestampTriggered };
 }
 
 export function formatAlarmSummary({ query, resolution }: { query?: string; resolution?: string }): string {

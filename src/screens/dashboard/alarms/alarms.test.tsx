@@ -21,73 +21,77 @@ beforeEach(async () => {
   addStoreSection('ActiveRegion', regionsReducer);
   addStoreSection('ActiveCompartment', compartmentsListReducer);
   store.dispatch({ type: 'ActiveRegion', payload: { activeRegion: { regionName: 'de-fra-1' } } });
-  work('production');
+  selectCompartment('production');
 });
 
-const work = (name: string) =>
+const selectCompartment = (name: string) =>
   store.dispatch({
     type: 'ActiveCompartment',
     payload: { activeCompartment: { id: `kyrid1.compartment.${name}`, name } },
   });
 
 const request = 'GET /20180401/alarmsStatus';
-const show = (homePageView = false, cache = createSessionCache()) =>
+const renderAlarms = (homePageView = false, cache = createSessionCache()) =>
   renderHook(() => useAlarms(homePageView), { wrapper: sessionWrapper(cache) });
 const names = (list?: Alarm[]) => list?.map(({ displayName }) => displayName);
-const shared = () => names(store.getState().AlarmsReducer?.alarms);
+const alarmsInStore = () => names(store.getState().AlarmsReducer?.alarms);
 
-test('every page is read, and what fires comes first', async () => {
-  const quiet = Array.from({ length: 12 }, (_, index) => alarm(`quiet ${index}`, { status: 'OK' }));
+test('reads every page and keeps the firing alarms, newest first', async () => {
+  const notFiring = Array.from({ length: 12 }, (_, index) => alarm(`ok ${index}`, { status: 'OK' }));
   const firing = [alarm('older', { minutesAgo: 60 }), alarm('newer', { minutesAgo: 5 })];
-  alarms(cloud).splice(0, 99, ...[...quiet, ...firing].map((it) => ({ ...it, compartment: 'production' })));
-  const { result } = show();
+  alarms(cloud).splice(
+    0,
+    99,
+    ...[...notFiring, ...firing].map((it) => ({ ...it, compartment: 'production' })),
+  );
+  const { result } = renderAlarms();
   await waitFor(() => expect(result.current.alarms).toHaveLength(2));
-  expect(shared()).toEqual(['newer', 'older']);
+  expect(alarmsInStore()).toEqual(['newer', 'older']);
 });
 
-test('a late answer for the previous compartment never replaces the current one', async () => {
+test('a late response for the previous compartment never replaces the current one', async () => {
   alarms(cloud).push(alarm('of sandbox', { compartment: 'sandbox' }));
   const late = cloud.disturb(request, { hold: true, times: 1 });
   const measured = jest.spyOn(MetricsClient.getInstance(), 'measure');
-  const answers = () => measured.mock.calls.filter(([name]) => name === 'API_ALARMS_LIST');
-  const { result } = show();
+  const responses = () => measured.mock.calls.filter(([name]) => name === 'API_ALARMS_LIST');
+  const { result } = renderAlarms();
   await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
-  act(() => void work('sandbox'));
+  act(() => void selectCompartment('sandbox'));
   await waitFor(() => expect(names(result.current.alarms)).toEqual(['of sandbox']));
 
   late.lift();
-  await waitFor(() => expect(answers()).toHaveLength(2));
+  await waitFor(() => expect(responses()).toHaveLength(2));
   await act(() => new Promise((resolve) => setImmediate(resolve)));
-  expect([names(result.current.alarms), shared()]).toEqual([['of sandbox'], ['of sandbox']]);
+  expect([names(result.current.alarms), alarmsInStore()]).toEqual([['of sandbox'], ['of sandbox']]);
 
-  act(() => void work('production'));
+  act(() => void selectCompartment('production'));
   expect(result.current.alarms).toBeUndefined();
 });
 
-test('a failed load is not “no alarms”, and a pull loads again', async () => {
+test('a failed load is not “no alarms”, and a refresh loads again', async () => {
   cloud.disturb(request, { status: 404, times: 1 });
-  const { result } = show();
+  const { result } = renderAlarms();
   await waitFor(() =>
     expect(alarmRows(result.current)).toEqual([{ kind: 'failed', message: 'Access Denied' }]),
   );
   await act(() => result.current.refresh());
-  await waitFor(() => expect(shared()).toEqual(['web-green: memory above 95 %']));
+  await waitFor(() => expect(alarmsInStore()).toEqual(['web-green: memory above 95 %']));
 });
 
-test('the home page takes the prefetched alarms, and the tab loads them again', async () => {
+test('the home screen reuses the prefetched alarms, and the tab loads them again', async () => {
   const cache = createSessionCache();
-  const place = { region: 'de-fra-1', compartmentId: 'kyrid1.compartment.production' };
-  prefetchCloudQuery(cache, alarmsQuery(place));
+  const scope = { region: 'de-fra-1', compartmentId: 'kyrid1.compartment.production' };
+  prefetchCloudQuery(cache, alarmsQuery(scope));
   await waitFor(() => expect(cache.isFetching()).toBe(0));
-  expect(show(true, cache).result.current.alarms).toHaveLength(1);
+  expect(renderAlarms(true, cache).result.current.alarms).toHaveLength(1);
 
-  const tab = show(false, cache).result;
+  const tab = renderAlarms(false, cache).result;
   expect(tab.current.alarms).toBeUndefined();
   await waitFor(() => expect(tab.current.alarms).toHaveLength(1));
   expect(cloud.seen(request)).toHaveLength(2);
 });
 
-test('an alarm that is answered as an empty record is a failed load', async () => {
+test('an empty getAlarm response fails the load', async () => {
   cloud.disturb('GET /20180401/alarms/{alarmId}', { body: '{}' });
   const { result } = renderHook(() => useAlarmDetails('a', 'de-fra-1', 0), { wrapper: sessionWrapper() });
   await waitFor(() => expect(result.current.error?.message).toMatch(/displayName/));

@@ -16,7 +16,7 @@ import { APITimingMetrics, Metrics, mark, measureAndEmit } from 'src/telemetry';
 import { toText } from 'src/telemetry/toText';
 import { debug } from 'src/telemetry/tracing';
 
-/** What fires, the latest first. An alarm that doesn't say since when comes last. */
+/** The firing alarms, newest first. Those without a trigger time come last. */
 export function filterAlarms(items: Alarm[]): Alarm[] {
   const { Firing } = kyrSdkIndex.monitoring.models.AlarmStatusSummary.Status;
   const firing = items.filter(({ status }) => status === Firing);
@@ -29,10 +29,10 @@ export function filterAlarms(items: Alarm[]): Alarm[] {
   ];
 }
 
-interface AlarmsPlace {
+interface AlarmsScope {
   region?: string;
   compartmentId?: string;
-  /** The trigger times are shown in it, so another one loads the list again. */
+  /** Part of the query key, so that changing the time zone reloads the list. */
   timezone?: string;
 }
 
@@ -61,7 +61,7 @@ export const alarmsQuery = ({
   region,
   compartmentId,
   timezone,
-}: AlarmsPlace): CloudQuery<MonitoringClient, { alarms: Alarm[] }> => ({
+}: AlarmsScope): CloudQuery<MonitoringClient, { alarms: Alarm[] }> => ({
   key: ['alarms', compartmentId, timezone],
   region,
   client: kyrSdkIndex.monitoring.MonitoringClient,
@@ -69,15 +69,15 @@ export const alarmsQuery = ({
   load: (client, { claims }) => gatherAlarms(client, compartmentId || claims.tenant),
 });
 
-/** Neither member is there while the alarms load. */
+/** Both are undefined while the alarms load. */
 export interface Alarms {
   alarms?: Alarm[];
   error?: CloudError;
 }
 
 /**
- * The firing alarms of the active compartment. The home page and the alarms tab share one query: the home page shows
- * its latest result, while the tab loads it again when it opens and shows nothing old meanwhile.
+ * The firing alarms of the active compartment. The home screen and the alarms tab share one query: home shows its
+ * latest result, while the tab reloads it when it opens and shows no stale data meanwhile.
  */
 export function useAlarms(homePageView: boolean) {
   const { regionName, compartment } = useActiveScope();
@@ -98,13 +98,12 @@ export function useAlarms(homePageView: boolean) {
   return { alarms, error, refresh: query.refetch };
 }
 
-/** An alarm as a card shows it. */
 export interface AlarmCard {
   kind: 'alarm';
   keyId: string;
   alarm: string;
   severity: string;
-  /** when it was triggered */
+  /** The formatted trigger time. The alarm's id is `keyId`. */
   id: string;
 }
 
@@ -130,7 +129,7 @@ export function alarmRows({ alarms, error }: Alarms): AlarmRow[] {
   return alarms.length ? alarms.map(alarmCard) : [{ kind: 'empty' }];
 }
 
-/** The service writes severities in capitals. */
+/** "CRITICAL" becomes "Critical". */
 export const severityText = (severity: string) => capitalizeWord(severity.toLowerCase());
 
 export function getAlarmIcon(severity: string) {

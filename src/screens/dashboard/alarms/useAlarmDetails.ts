@@ -15,7 +15,7 @@ export interface AlarmRecord {
   suppression?: object | null;
 }
 
-/** `visit` keeps two openings of the same alarm apart. The times come formatted in the timezone setting. */
+/** A new `visit` loads the same alarm again. Times are formatted in the selected time zone. */
 export function useAlarmDetails(alarmId: string, region: string | undefined, visit: number) {
   return useCloudQuery({
     key: ['alarm', alarmId, visit],

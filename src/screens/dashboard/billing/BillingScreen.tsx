@@ -9,7 +9,7 @@ import { Metrics, measureAndEmit } from 'src/telemetry';
 import { BillingView } from './BillingView';
 import { useTrialUsage } from './useTrialUsage';
 
-/** How much of a trial is left. */
+/** The credits and days that a trial account has used. */
 export function BillingScreen({ navigation }: { navigation: AppNavigation }) {
   return (
     <PageFrame page={BILLINGPAGE} navigation={navigation} checksTimeout={false}>

@@ -3,17 +3,20 @@ import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'r
 import Svg, { Circle } from 'react-native-svg';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
+import { Card } from 'src/components/Card';
 import { DividerLine } from 'src/components/DividerLine';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { BILLINGPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles, windowWidth } from 'src/foundation/theme';
+import { Palette, Spacing, styles, Typography, windowWidth } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { tabStop } from 'src/platform/keyboard';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
-import { formatAmount, signInText } from './currencies';
+import { formatAmount, isolateRtlSymbol } from './currencies';
+
+const CHART_SIZE = 170;
 
 interface Props {
   usage?: TenancyUsage;
@@ -27,23 +30,23 @@ export function BillingView({ usage, navigation }: Props) {
   return (
     <View style={styles.container}>
       <BackButtonHeader title={t('HomeScreen.billingHeader')} navigation={navigation} />
-      {usage ? <Figure usage={usage} /> : <ErrorBanner message={t('Billing.noBilling')} />}
+      {usage ? <UsageCards usage={usage} /> : <ErrorBanner message={t('Billing.noBilling')} />}
     </View>
   );
 }
 
-const Figure = ({ usage }: { usage: TenancyUsage }) => (
+const UsageCards = ({ usage }: { usage: TenancyUsage }) => (
   <ScrollView {...tabStop} contentContainerStyle={local.page}>
-    <View style={[styles.cardContainer, local.card]}>
-      <Text style={styles.detailsCardTitle}>{t('Billing.accountType')}</Text>
+    <Card padded style={local.accountType}>
+      <Text style={local.label}>{t('Billing.accountType')}</Text>
       <Text style={styles.boldText14}>{usage.type}</Text>
-    </View>
-    <View style={[styles.cardContainer, local.card, local.centred]}>
+    </Card>
+    <Card padded style={local.usage}>
       <Text style={styles.billingUnitsInfoText}>{t('Billing.creditsUsed')}</Text>
       <NewProgressChart
         ratio={getUsageRatio(usage.amountUsed, usage.totalAmount)}
-        width={Math.min(windowWidth, 170)}
-        height={170}
+        width={Math.min(windowWidth, CHART_SIZE)}
+        height={CHART_SIZE}
         strokeWidth={16}
         radius={60}
       />
@@ -51,7 +54,7 @@ const Figure = ({ usage }: { usage: TenancyUsage }) => (
       <DividerLine />
       <Text style={styles.billingUnitsInfoText}>{t('Billing.daysUsed')}</Text>
       <BillingUnitLine icon={ImageCatalog.calendar} text={daysText(usage)} />
-    </View>
+    </Card>
   </ScrollView>
 );
 
@@ -61,7 +64,7 @@ export function getUsageRatio(amountUsed: number, totalAmount = 0): number {
 
 const creditsText = ({ currencyCode, amountUsed, totalAmount = 0 }: TenancyUsage) =>
   t('Billing.displayCreditValues', {
-    unit: signInText(currencyCode.symbol),
+    unit: isolateRtlSymbol(currencyCode.symbol),
     usedValue: formatAmount(amountUsed),
     totalValue: formatAmount(totalAmount),
   });
@@ -74,13 +77,13 @@ const daysText = ({ daysUsed, totalDays }: TenancyUsage) =>
   });
 
 const BillingUnitLine = ({ icon, text }: { icon: ImageSourcePropType; text: string }) => (
-  <View style={[styles.rowAlignCenter, { gap: 8 }]}>
+  <View style={[styles.rowAlignCenter, { gap: Spacing.s }]}>
     <Image source={icon} style={styles.billingIcons} />
     <Text style={[styles.boldText14, { flexShrink: 1 }]}>{text}</Text>
   </View>
 );
 
-interface Ring {
+interface ProgressChartProps {
   /** Above 1 the ring is full. */
   ratio: number;
   width: number;
@@ -89,18 +92,18 @@ interface Ring {
   radius: number;
 }
 
-function NewProgressChart({ ratio, width, height, strokeWidth, radius }: Ring) {
-  const length = 2 * Math.PI * radius;
+function NewProgressChart({ ratio, width, height, strokeWidth, radius }: ProgressChartProps) {
+  const circumference = 2 * Math.PI * radius;
   const circle = { cx: width / 2, cy: height / 2, r: radius, strokeWidth, fill: 'none' };
   return (
     <Svg width={width} height={height} aria-hidden>
-      <Circle {...circle} stroke={Colors.grey1} />
+      <Circle {...circle} stroke={Palette.surface} />
       {ratio > 0 && (
         <Circle
           {...circle}
-          stroke={Colors.lightGreen}
+          stroke={Palette.action}
           strokeLinecap="round"
-          strokeDasharray={[length * Math.min(ratio, 1), length]}
+          strokeDasharray={[circumference * Math.min(ratio, 1), circumference]}
           transform={`rotate(-90 ${circle.cx} ${circle.cy})`}
         />
       )}
@@ -109,7 +112,8 @@ function NewProgressChart({ ratio, width, height, strokeWidth, radius }: Ring) {
 }
 
 const local = StyleSheet.create({
-  page: { gap: 8, paddingBottom: 20 },
-  card: { gap: 4, padding: 16 },
-  centred: { alignItems: 'center', gap: 8 },
+  page: { gap: Spacing.l, paddingBottom: Spacing.xl },
+  accountType: { gap: Spacing.xs },
+  usage: { alignItems: 'center', gap: Spacing.s },
+  label: { ...Typography.body, color: Palette.secondaryText },
 });

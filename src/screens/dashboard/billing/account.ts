@@ -1,6 +1,6 @@
 import { CLOUDCM } from 'src/foundation/constants';
 
-/** What kind of account the tenancy has, and whether the home page shows a billing figure for it. */
+/** The tenancy's account type, and whether the home screen shows billing for it. */
 
 export const UsageType = {
   PROMO: 'Promotion',
@@ -99,7 +99,7 @@ export const isLegacyExpiredPromoAccount = (account?: AccountInfo) =>
 export const isPAIDSubscription = (info?: PurchaseInfo) => (info?.billTotalPurchased ?? 0) > 0;
 export const isPAYGOSubscription = (infos?: PurchaseInfo[]) => !infos?.some(isPAIDSubscription);
 
-/** The platform's switches for billing on the home page: it takes both. */
+/** Billing on the home screen needs both capability flags. */
 export function isBillingSwitchedOn(capabilities: Capabilities): boolean {
   const switches = capabilities[CapabilitiesBillingWhitelist.ConsoleBillingWhitelist];
   if (!switches) throw new Error('The capabilities lack the billing switches');
@@ -110,17 +110,17 @@ export function isBillingSwitchedOn(capabilities: Capabilities): boolean {
 }
 
 export function getCloudCMSummary(entitlements: PurchaseEntitlement[]): PurchaseEntitlement | undefined {
-  return entitlements.find(({ serviceDefinition }) => same(serviceDefinition?.type, CLOUDCM));
+  return entitlements.find(({ serviceDefinition }) => equalsIgnoreCase(serviceDefinition?.type, CLOUDCM));
 }
 
-/** Only a tenancy whose console is the platform's own shows its billing here. */
+/** Billing is shown only for tenancies whose console home page is the KYR console. */
 export function checkTasWhitelistForTenant(entitlements: PurchaseEntitlement[]): boolean {
   const attributes = getCloudCMSummary(entitlements)?.customAttributes;
-  const homePage = attributes?.find(({ name }) => same(name, CONSOLE_HOME_PAGE_KEY));
-  return same(homePage?.value, CONSOLE_HOME_PAGE_VALUE);
+  const homePage = attributes?.find(({ name }) => equalsIgnoreCase(name, CONSOLE_HOME_PAGE_KEY));
+  return equalsIgnoreCase(homePage?.value, CONSOLE_HOME_PAGE_VALUE);
 }
 
-/** The one service that stands for the subscription: the active one, else the first that has expired. */
+/** Summarises the subscription by its one active service, or else its first expired one. */
 export function summarizeZeltSubscription(items: Subscription[] = []): ZeltSubscriptionSummary | null {
   const [subscription] = items;
   if (items.length !== 1 || !subscription?.subscribedServices?.length) return null;
@@ -128,10 +128,10 @@ export function summarizeZeltSubscription(items: Subscription[] = []): ZeltSubsc
   const services = subscription.subscribedServices.filter(
     ({ product }) => product && product.provisioningGroup !== ProvisioningGroup.PromoMB,
   );
-  const active = services.filter(({ status }) => same(status, ServiceStatus.Active));
+  const active = services.filter(({ status }) => equalsIgnoreCase(status, ServiceStatus.Active));
   if (active.length > 1 || services.length === 0) return null;
 
-  const service = active[0] ?? services.find(({ status }) => same(status, ServiceStatus.Expired));
+  const service = active[0] ?? services.find(({ status }) => equalsIgnoreCase(status, ServiceStatus.Expired));
   if (!service) throw new Error('The subscription has neither an active nor an expired service');
   return {
     commitments: service.commitmentServices,
@@ -141,24 +141,25 @@ export function summarizeZeltSubscription(items: Subscription[] = []): ZeltSubsc
   };
 }
 
-/** The one commitment that holds now; or that the account pays as it goes; or null where neither is clear. */
+/** The single current commitment, PAYG if there is none, or null if the data is ambiguous. */
 export function currentCommitment(
   summary: ZeltSubscriptionSummary,
   now: Date,
 ): Commitment | typeof UsageType.PAYG | null {
-  if (!same(summary.subscribedServiceStatus, ServiceStatus.Active)) return UsageType.PAYG;
+  if (!equalsIgnoreCase(summary.subscribedServiceStatus, ServiceStatus.Active)) return UsageType.PAYG;
   if (!summary.commitments) throw new Error('The active service lacks its commitments.');
 
   const [commitment, ...others] = summary.commitments.filter((it) => isWithin(now, it.timeStart, it.timeEnd));
   if (!commitment) return UsageType.PAYG;
   if (others.length > 0) return null;
-  if (same(summary.pricingModel, PricingModel.PayAsYoGo)) return UsageType.PAYG;
-  return same(summary.pricingModel, PricingModel.Annual) ? commitment : null;
+  if (equalsIgnoreCase(summary.pricingModel, PricingModel.PayAsYoGo)) return UsageType.PAYG;
+  return equalsIgnoreCase(summary.pricingModel, PricingModel.Annual) ? commitment : null;
 }
 
-/** The bounds themselves lie outside. */
+/** Both bounds are exclusive. */
 export function isWithin(now: Date, start: string, end: string): boolean {
   return new Date(start) < now && now < new Date(end);
 }
 
-const same = (text: string | undefined, other: string) => text?.toUpperCase() === other.toUpperCase();
+const equalsIgnoreCase = (text: string | undefined, other: string) =>
+  text?.toUpperCase() === other.toUpperCase();

@@ -8,16 +8,16 @@ import { getLocalizedCurrency } from './currencies';
 import { UnitType } from './units';
 import { daysBetween, getGranularity, getUsageDates } from './usageDates';
 
-/** What the cloud knows of the tenancy; a number is the status of a refusal. */
-let cloud: Record<string, unknown>;
-let asked: URL[];
+/** Responses by the last path segment; a number is an HTTP error status. */
+let responses: Record<string, unknown>;
+let requestedUrls: URL[];
 
 async function mockSend(given: Request | { uri: string }) {
   const url = new URL('uri' in given ? given.uri : given.url);
-  asked.push(url);
+  requestedUrls.push(url);
   const path = url.pathname.split('/').filter(Boolean).at(-1) ?? '';
-  const answer = cloud[path];
-  const body = typeof answer === 'function' ? answer(url) : answer;
+  const response = responses[path];
+  const body = typeof response === 'function' ? response(url) : response;
   return typeof body === 'number' ? new Response('{}', { status: body }) : Response.json(body);
 }
 jest.mock('src/auth', () => ({
@@ -35,7 +35,7 @@ beforeEach(() => {
   jest.spyOn(console, 'error').mockImplementation();
   addStoreSection('Billing', billingReducer);
   store.dispatch({ type: 'Billing', payload: {} });
-  asked = [];
+  requestedUrls = [];
 });
 
 const account = (accountInfo: object = {}, billing = true) => ({
@@ -89,9 +89,9 @@ const onTrial = (cost: number, more: object = {}) => ({
   promotion: { ...promotion, ...more },
 });
 
-type World = { promotion?: object; [path: string]: unknown };
+type Scenario = { promotion?: object; [path: string]: unknown };
 const payg = 'Pay As You Go ¥1 undefined';
-test.each<[string, World, string | null]>([
+test.each<[string, Scenario, string | null]>([
   ['billing is switched off', { capabilities: account({}, false) }, null],
   ['a free account', { capabilities: account({ freeTierOnly: true, promotionStatus: 'active' }) }, null],
   ['a trial that has run out', { capabilities: account({ promotionStatus: 'grace_period' }) }, null],
@@ -102,7 +102,7 @@ test.each<[string, World, string | null]>([
   ['a trial without an amount', onTrial(20, { amount: 0 }), null],
 
   ['no subscription', { subscriptionInfo: 404 }, payg],
-  ['purchases of nothing', { subscriptionInfo: { purchaseInfoList: [purchase(0)] } }, payg],
+  ['a purchase of zero', { subscriptionInfo: { purchaseInfoList: [purchase(0)] } }, payg],
   ['a purchase', { subscriptionInfo: { purchaseInfoList: [purchase(1000)] } }, 'Paid £750 1000'],
   ['a purchase that starts now', { subscriptionInfo: { purchaseInfoList: [purchase(1000, now)] } }, payg],
   ['two purchases', { subscriptionInfo: { purchaseInfoList: [purchase(1000), purchase(2000)] } }, null],
@@ -119,32 +119,33 @@ test.each<[string, World, string | null]>([
   ['monthly payment', subscribed(service({ pricingModel: 'Monthly' })), null],
   ['only an expired service', subscribed(service({ status: 'expired' })), payg],
   ['two organisations', { ...subscribed(service()), organizationSubscriptions: [{}, {}] }, null],
-])('the figure of %s', async (_, { promotion, ...world }, figure) => {
-  cloud = { capabilities: account(), usageRecords: costs(1), ...world };
+])('the usage shown for %s', async (_, { promotion, ...scenario }, expected) => {
+  responses = { capabilities: account(), usageRecords: costs(1), ...scenario };
   const entitlements = [{ serviceDefinition: { type: 'CloudCM' }, promotion }];
-  const usage = await getUsage('de-fra-1', entitlements, false, 'subscriptions' in world);
+  const usage = await getUsage('de-fra-1', entitlements, false, 'subscriptions' in scenario);
   expect(usage && `${usage.type} ${usage.currencyCode.symbol}${usage.amountUsed} ${usage.totalAmount}`).toBe(
-    figure,
+    expected,
   );
   expect(store.getState().Billing?.usage).toBe(usage?.type === 'Paid' ? undefined : (usage ?? undefined));
 });
 
 test('days run from the start of the period to yesterday', async () => {
-  cloud = { capabilities: account(), subscriptionInfo: 404, usageRecords: costs(1) };
+  responses = { capabilities: account(), subscriptionInfo: 404, usageRecords: costs(1) };
   expect(await getUsage('de-fra-1', [])).toMatchObject({ totalDays: 31, daysUsed: 14 });
   jest.setSystemTime(new Date('2026-02-01T12:00:00Z'));
   expect(await getUsage('de-fra-1', [])).toMatchObject({ totalDays: 28, daysUsed: 1 });
 });
 
-test('a long period is asked for in windows, each with its own bounds whenever it is repeated', async () => {
-  const windows = () => asked.filter(({ pathname }) => pathname.includes('usageRecords')).map(boundsOf);
+test('a long period is requested in windows, and a retry keeps the bounds of its window', async () => {
+  const windows = () =>
+    requestedUrls.filter(({ pathname }) => pathname.includes('usageRecords')).map(boundsOf);
   const boundsOf = ({ searchParams }: URL) =>
     `${searchParams.get('startTime')} ${searchParams.get('endTime')}`;
-  let refusals = 2;
-  cloud = {
+  let failuresLeft = 2;
+  responses = {
     capabilities: trial,
     usageRecords: (url: URL) =>
-      url.search.includes('endTime=2026-06-13') && refusals-- > 0 ? 503 : costs(10),
+      url.search.includes('endTime=2026-06-13') && failuresLeft-- > 0 ? 503 : costs(10),
   };
   const entitlements = [
     {
@@ -162,20 +163,20 @@ test('a long period is asked for in windows, each with its own bounds whenever i
   expect(usage?.amountUsed).toBe(30);
 
   // The newer service takes the whole period at once.
-  cloud.usage = { items: [{ computedAmount: 5, currency: 'EUR' }, { computedAmount: 2 }] };
+  responses.usage = { items: [{ computedAmount: 5, currency: 'EUR' }, { computedAmount: 2 }] };
   expect((await getUsage('de-fra-1', entitlements, true))?.amountUsed).toBe(7);
 });
 
 test.each([
-  ['three failures of the service', [503, 500, 502], 3],
-  ['a refusal', [400], 1],
-])('%s reach the caller', async (_, statuses, calls) => {
-  cloud = { purchaseEntitlements: () => statuses.shift() };
+  ['three server errors', [503, 500, 502], 3],
+  ['a client error', [400], 1],
+])('the call rejects after %s', async (_, statuses, calls) => {
+  responses = { purchaseEntitlements: () => statuses.shift() };
   await expect(getPurchaseEntitlements('de-fra-1')).rejects.toMatchObject({ status: expect.any(Number) });
-  expect(asked).toHaveLength(calls);
+  expect(requestedUrls).toHaveLength(calls);
 });
 
-test('only the platform’s own console shows billing', () => {
+test('billing is shown only for tenancies that use the KYR console', () => {
   const entitled = (value?: string) => [
     { customAttributes: [{ name: 'CONSOLE_HOME_PAGE', value: 'KYR Console' }] },
     { serviceDefinition: { type: 'cloudcm' }, customAttributes: [{ name: 'console_home_page', value }] },
@@ -204,7 +205,7 @@ test('a charge that rounds to zero has no sign', () => {
   expect(billingValue({ ...value, usedValue: -0.004 })).toBe('$0.00');
 });
 
-test('a sign that is written from right to left leaves used and total in their places', () => {
+test('a right-to-left currency symbol does not reorder the used and total amounts', () => {
   const { symbol } = getLocalizedCurrency('SAR');
   const value = { unit: symbol, unitType: UnitType.CURRENCY, accountType: UsageType.PAID };
   expect(billingValue({ ...value, usedValue: 401, totalValue: 300 })).toBe(
@@ -212,7 +213,7 @@ test('a sign that is written from right to left leaves used and total in their p
   );
 });
 
-test('a currency is never shown as another one', () => {
+test('an unknown currency is shown by its code', () => {
   const shown = ['USD', 'SEK', 'MNT', 'LKR', 'XTS', undefined].map(
     (code) => getLocalizedCurrency(code).symbol,
   );

@@ -28,7 +28,7 @@ import {
 import { getLocalizedCurrency } from './currencies';
 import { daysBetween, getGranularity, getUsageDates, monthOf, startOfDay, yesterdayOf } from './usageDates';
 
-/** The figure of the tenancy's current billing period, or null where none is shown. */
+/** The usage of the tenancy's current billing period, or null when billing isn't shown for it. */
 export const getUsage = traced(
   'getUsage',
   async (
@@ -44,16 +44,16 @@ export const getUsage = traced(
 
     const tenancyId = await getUserTenant();
     if (isActivePromotionAccount(account)) {
-      return published(await getPromotionUsage(tenancyId, homeRegion, entitlements, enableNewUsage));
+      return saveToStore(await getPromotionUsage(tenancyId, homeRegion, entitlements, enableNewUsage));
     }
     const purchased = await (enableZelt ? usageOfSubscription : usageOfPurchases)(homeRegion, tenancyId);
     if (purchased !== UsageType.PAYG) return purchased;
-    return published(await getPayAsYouGoUsage(tenancyId, homeRegion, enableNewUsage));
+    return saveToStore(await getPayAsYouGoUsage(tenancyId, homeRegion, enableNewUsage));
   },
   ' Billing API utils: getUsage',
 );
 
-function published(usage: TenancyUsage | null) {
+function saveToStore(usage: TenancyUsage | null) {
   if (usage) store.dispatch({ type: ACTIONS.Billing, payload: { usage } });
   return usage;
 }
@@ -61,8 +61,8 @@ function published(usage: TenancyUsage | null) {
 type Purchased = TenancyUsage | typeof UsageType.PAYG | null;
 
 async function usageOfSubscription(region: string, tenancyId: string): Promise<Purchased> {
-  const answer = await getZeltSubscriptionInfo(region, tenancyId);
-  const summary = summarizeZeltSubscription(answer?.items);
+  const response = await getZeltSubscriptionInfo(region, tenancyId);
+  const summary = summarizeZeltSubscription(response?.items);
   if (!summary) return null;
   const commitment = currentCommitment(summary, new Date());
   return typeof commitment === 'object' && commitment
@@ -95,7 +95,7 @@ export const getPromotionUsage = traced(
 
     const records = await getUsageWithCost(tenancyId, start, end < now ? end : now, region, enableNewUsage);
     const amountUsed = calculateTotalUsageCost(records);
-    // Who means to pay goes on as a paying customer once the credits are gone.
+    // A customer who intends to pay becomes a paying customer once the credits are used up.
     if (isIntentToPay && amountUsed >= amount) return null;
     return {
       totalAmount: amount,
@@ -156,7 +156,7 @@ function daysOf(start: Date, end: Date) {
   return { totalDays: daysBetween(start, end), daysUsed: daysBetween(start, yesterdayOf(new Date())) };
 }
 
-/** What each day of the period has cost, its last day included. */
+/** The usage records of the period, including its last day. */
 export const getUsageWithCost = traced(
   'getUsageWithCost',
   async (tenancyId: string, startDate: Date, endDate: Date, region: string, enableNewUsage?: boolean) => {
@@ -167,13 +167,13 @@ export const getUsageWithCost = traced(
       const { usageAggregation } = await getSummarizedUsages(tenancyId, start, end, region, granularity);
       return usageAggregation.items;
     }
-    const answers = await getUsageRecords(getUsageDates(start, end), tenancyId, granularity, region);
-    return answers.flatMap(({ data }) => data);
+    const responses = await getUsageRecords(getUsageDates(start, end), tenancyId, granularity, region);
+    return responses.flatMap(({ data }) => data);
   },
   'Billing API Utils: Usage Cost',
 );
 
-/** A record carries its amount either itself or as a list of costs, depending on the service that it is from. */
+/** Depending on the service, a record has either its own amount or a list of costs. */
 export function calculateTotalUsageCost(records: UsageRecord[] = []): number {
   const costs = records.flatMap((record) => record.costs ?? record);
   return costs.reduce((total, { computedAmount }) => total + (computedAmount ?? 0), 0);

@@ -18,9 +18,9 @@ import { type Capabilities, isWithin, type PurchaseEntitlement, type PurchaseInf
 import { ServiceEndpoints } from './serviceEndpoints';
 import { getDateFormatForLimitsUsageAPI } from './usageDates';
 
-/** The calls behind the billing figure. Each makes its client anew, and nothing remains between them. */
+/** The billing API calls. Each creates its own client, so no state is kept between them. */
 
-interface Answer<Data> {
+interface ApiResult<Data> {
   data: Data;
   response: Response;
 }
@@ -40,16 +40,18 @@ const failureTexts = {
   listUsageRecords: ' Billing API utils: usageRecordsApiCallWithRetry',
 };
 
-/** Three calls in all, one right after the other; only a failure of the service itself is worth another one. */
+const MAX_ATTEMPTS = 3;
+
+/** Retries without a delay, and only after a 5xx response. */
 async function apiCallWithRetry<Data>(
   operation: keyof typeof failureTexts,
-  send: () => Promise<Answer<Data>>,
-  attemptsLeft = 3,
-): Promise<Answer<Data>> {
+  send: () => Promise<ApiResult<Data>>,
+  attemptsLeft = MAX_ATTEMPTS,
+): Promise<ApiResult<Data>> {
   try {
-    const answer = await send();
-    debug(() => `${operation} answered ${toText(answer.data)}`);
-    return answer;
+    const result = await send();
+    debug(() => `${operation} answered ${toText(result.data)}`);
+    return result;
   } catch (error) {
     const { status = 0 } = (error ?? {}) as { status?: number };
     if (status >= 500 && attemptsLeft > 1) return apiCallWithRetry(operation, send, attemptsLeft - 1);
@@ -97,10 +99,10 @@ export const getCompartmentCapability = traced('getCompartmentCapability', async
   mark(APITimingMetrics.CAPABILITY);
   try {
     const { data, response } = await apiCallWithRetry('getCompartmentCapabilities', async () => {
-      const answer = await client.getCompartmentCapabilities<{ capabilities?: unknown } | null>({
+      const result = await client.getCompartmentCapabilities<{ capabilities?: unknown } | null>({
         compartmentId,
       });
-      return { ...answer, data: requireRecord<Capabilities>(answer.data?.capabilities) };
+      return { ...result, data: requireRecord<Capabilities>(result.data?.capabilities) };
     });
     reportLoad(APITimingMetrics.CAPABILITY, response);
     return data;
@@ -110,7 +112,7 @@ export const getCompartmentCapability = traced('getCompartmentCapability', async
   }
 });
 
-/** The purchases whose billing period holds now; a tenancy without a subscription has none. */
+/** The purchases whose billing period includes now; undefined for a tenancy without a subscription. */
 export const getSubscriptionInfo = traced(
   'getSubscriptionInfo',
   async (region: string, tenancyId: string) => {
@@ -181,7 +183,7 @@ export const getZeltSubscriptionInfo = traced(
   },
 );
 
-/** One answer for each window between two neighbouring dates, in their order; all are asked for at once. */
+/** Requests the window between each pair of consecutive dates, in parallel. Results are in date order. */
 export const getUsageRecords = traced(
   'getUsageRecords',
   async (dates: Date[], tenancyId: string, granularity: string, region: string) => {
@@ -191,18 +193,18 @@ export const getUsageRecords = traced(
     try {
       const bounds = dates.map(getDateFormatForLimitsUsageAPI);
       const windows = bounds.slice(1).map((endTime, index) => ({ startTime: bounds[index], endTime }));
-      const answers = await Promise.all(
+      const results = await Promise.all(
         windows.map((window) =>
           apiCallWithRetry('listUsageRecords', () =>
             client.listUsageRecords({ tenancyId, ...window, granularity }),
           ),
         ),
       );
-      const checked = answers.map((answer) => ({
-        ...answer,
-        data: requireList<UsageRecord>(answer.data, 'currency?'),
+      const checked = results.map((result) => ({
+        ...result,
+        data: requireList<UsageRecord>(result.data, 'currency?'),
       }));
-      reportLoad(metric, answers[0]?.response);
+      reportLoad(metric, results[0]?.response);
       return checked;
     } catch (error) {
       reportFailure(`ERROR_${metric}`, error);
@@ -222,11 +224,11 @@ export const getSummarizedUsages = traced(
   ) => {
     try {
       const { client } = await createClient(kyrSdkIndex.usageapi.UsageapiClient, region);
-      const answer = await client.requestSummarizedUsages({
+      const result = await client.requestSummarizedUsages({
         requestSummarizedUsagesDetails: { tenantId, timeUsageStarted, timeUsageEnded, granularity },
       });
-      const items = requireList<UsageRecord>(answer.usageAggregation?.items, 'currency?');
-      return { ...answer, usageAggregation: { items } };
+      const items = requireList<UsageRecord>(result.usageAggregation?.items, 'currency?');
+      return { ...result, usageAggregation: { items } };
     } catch (error) {
       reportFailure(ErrorMetrics.ERROR_GET_SUMMARIZED_USAGES, error);
       throw error;

@@ -6,7 +6,7 @@ import { APITimingMetrics, mark, measureAndEmit } from 'src/telemetry';
 import type { PurchaseEntitlement } from './account';
 import { getUsage } from './billingApiUtils';
 
-/** The billing figure for the home page and the billing page. Usage is counted in the home region. */
+/** The usage shown on the home and billing screens. It is always requested from the home region. */
 export async function computeUsage(
   homeRegionName: string | undefined,
   entitlements: PurchaseEntitlement[],

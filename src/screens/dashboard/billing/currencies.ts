@@ -3,7 +3,7 @@ import { formatNumber } from 'src/foundation/appUtils';
 import { DEFAULT_CURRENCY_CODE, DEFAULT_CURRENCY_SYMBOL } from 'src/foundation/constants';
 import type { TenancyUsage } from 'src/foundation/types';
 
-const codesOfSymbol = {
+const codesBySymbol = {
   $: 'ARS AUD BBD BMD BND BRL BSD CAD CLP COP FJD GYD HKD KYD LRD MXN NAD NZD SBD SGD SRD SVC TVD USD XCD',
   $U: 'UYU',
   $b: 'BOB',
@@ -83,17 +83,17 @@ const prefixes = new Map(
 );
 
 const symbols = new Map(
-  Object.entries(codesOfSymbol).flatMap(([symbol, codes]) => codes.split(' ').map((code) => [code, symbol])),
+  Object.entries(codesBySymbol).flatMap(([symbol, codes]) => codes.split(' ').map((code) => [code, symbol])),
 );
 
 /**
- * A sign as it stands in a text. One that is written from right to left would turn the text and the amounts around it
- * about: the mark before it keeps the text's direction, the two around it that of the amounts.
+ * A right-to-left symbol would reorder the text around it, so it gets a left-to-right mark (U+200E) and is wrapped in a
+ * bidi isolate (U+2068, U+2069).
  */
-export const signInText = (symbol: string) =>
+export const isolateRtlSymbol = (symbol: string) =>
   /[\u0600-\u06FF\uFB50-\uFDFF]/.test(symbol) ? `\u200E\u2068${symbol}\u2069` : symbol;
 
-/** A currency that the table lacks is shown by its own code: a wrong sign would be a wrong amount of money. */
+/** An unknown currency is shown by its code, because a default symbol would misstate the amount. */
 export function getLocalizedCurrency(code?: string): TenancyUsage['currencyCode'] {
   if (!code) return { symbol: DEFAULT_CURRENCY_SYMBOL, prefix: DEFAULT_CURRENCY_CODE };
   return { symbol: symbols.get(code) ?? code, prefix: prefixes.get(code) ?? '' };

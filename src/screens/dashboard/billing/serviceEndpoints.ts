@@ -1,6 +1,6 @@
 import { regionalHost } from 'src/foundation/settings';
 
-/** Where the console's private APIs answer in a region. */
+/** Regional base URLs of the console's private APIs. */
 export const ServiceEndpoints = {
   getIdentityServiceEndpoint: (region: string) => `https://${regionalHost('identity', region)}/20160918`,
   getCommercialApiUrl: (region: string) => `https://${regionalHost('commercial', region)}/20180827`,

@@ -1,2 +1,2 @@
-/** The two rows of a billing figure. */
+/** What a billing tile measures. */
 export const UnitType = { CURRENCY: 'Currency', DAYS: 'Days' } as const;

@@ -1,4 +1,4 @@
-const day = 86_400_000;
+const DAY_MS = 86_400_000;
 
 export const Granularity = { DAILY: 'DAILY', HOURLY: 'HOURLY', MONTHLY: 'MONTHLY' } as const;
 export const hourlyThreshold = 1;
@@ -6,19 +6,19 @@ export const daysThreshold = 31;
 
 /** The distance in whole days, rounded up; which date comes first does not matter. */
 export function daysBetween(a: Date, b: Date): number {
-  return Math.ceil(Math.abs(b.getTime() - a.getTime()) / day);
+  return Math.ceil(Math.abs(b.getTime() - a.getTime()) / DAY_MS);
 }
 
 export function getGranularity(start: Date, end: Date) {
   return daysBetween(start, end) <= hourlyThreshold ? Granularity.HOURLY : Granularity.DAILY;
 }
 
-/** The bounds of the windows in which usage is asked for: the service takes at most 31 days at a time. */
+/** Splits a period into request windows and returns their bounds: the service accepts at most 31 days per request. */
 export function getUsageDates(start: Date, end: Date): Date[] {
   const dates = [new Date(start)];
   let current = start;
   while (current < end && daysBetween(current, end) > daysThreshold) {
-    current = new Date(current.getTime() + daysThreshold * day);
+    current = new Date(current.getTime() + daysThreshold * DAY_MS);
     dates.push(current);
   }
   return [...dates, end];
@@ -26,9 +26,9 @@ export function getUsageDates(start: Date, end: Date): Date[] {
 
 export const getDateFormatForLimitsUsageAPI = (date: Date): string => date.toISOString();
 
-/** UTC midnight, `later` days after the date's own. */
-export function startOfDay(date: Date, later = 0): Date {
-  return new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate() + later));
+/** UTC midnight of the date, plus `offsetDays`. */
+export function startOfDay(date: Date, offsetDays = 0): Date {
+  return new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate() + offsetDays));
 }
 
 /** The current calendar month in UTC, from its first to its last millisecond. */

@@ -21,7 +21,7 @@ async function isOnTrial(homeRegionName: string | undefined): Promise<boolean> {
   }
 }
 
-/** `usage` is absent unless the account is on trial and has a figure. It loads once, whatever the region. */
+/** `usage` is undefined unless the account is on trial and has usage data. A region change doesn't reload it. */
 export function useTrialUsage() {
   const flags = useSection(FeatureFlags) ?? {};
   const { regionName, homeRegionName } = useActiveScope();

@@ -1,10 +1,10 @@
 import { Image, type ImageSourcePropType, Pressable, View } from 'react-native';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { PRESSED_OPACITY, styles } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { UsageType } from '../billing/account';
-import { formatAmount, signInText } from '../billing/currencies';
+import { formatAmount, isolateRtlSymbol } from '../billing/currencies';
 import { UnitType } from '../billing/units';
 
 interface Props {
@@ -22,7 +22,7 @@ type Value = Pick<Props, 'unit' | 'unitType' | 'usedValue' | 'totalValue' | 'acc
 
 export function billingValue({ unitType, usedValue, totalValue, accountType, ...value }: Value): string {
   if (unitType === UnitType.DAYS) return t('Billing.displayDays', { ...value, usedValue, totalValue });
-  const unit = signInText(value.unit);
+  const unit = isolateRtlSymbol(value.unit);
   const used = formatAmount(usedValue);
   return accountType === UsageType.PAYG
     ? t('Billing.displayCharges', { unit, usedValue: used })
@@ -33,33 +33,32 @@ export function billingValue({ unitType, usedValue, totalValue, accountType, ...
       });
 }
 
-/** One tile of the billing figure. */
 export function BillingCard(props: Props) {
   const { title, billingUnitIcon, onPress } = props;
   const value = billingValue(props);
-  const spoken = { accessible: true, accessibilityLabel: `${title}: ${value}` };
+  const accessibilityProps = { accessible: true, accessibilityLabel: `${title}: ${value}` };
   const content = (
     <>
       <Image source={billingUnitIcon} style={styles.billingCardIcon} />
       <Text adjustsFontSizeToFit numberOfLines={1} style={styles.billingCardTitle}>
         {title}
       </Text>
-      {/* An amount that is cut short is another amount. */}
+      {/* No `numberOfLines`: a truncated amount would be misleading. */}
       <Text style={styles.billingCardValues}>{value}</Text>
     </>
   );
   if (!onPress)
     return (
-      <View {...spoken} accessibilityRole="text" style={styles.billingBox}>
+      <View {...accessibilityProps} accessibilityRole="text" style={styles.billingBox}>
         {content}
       </View>
     );
   return (
     <Pressable
-      {...spoken}
+      {...accessibilityProps}
       accessibilityRole="button"
       onPress={onPress}
-      style={({ pressed }) => [styles.billingBox, pressed && { opacity: 0.7 }]}
+      style={({ pressed }) => [styles.billingBox, pressed && { opacity: PRESSED_OPACITY }]}
     >
       {content}
     </Pressable>

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
+import { Card } from 'src/components/Card';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
@@ -8,7 +9,7 @@ import { isFlagOn } from 'src/foundation/appUtils';
 import { BILLINGPAGE, BILLINGWIDGET, FeatureFlags } from 'src/foundation/constants';
 import { type TextKey, t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
-import { styles, windowWidth } from 'src/foundation/theme';
+import { MIN_TOUCH_SIZE, Spacing, styles, windowWidth } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { UsageType } from '../billing/account';
@@ -18,19 +19,19 @@ import { BillingCard } from './BillingCard';
 import type { Billing } from './billing';
 
 interface Props {
-  /** Absent while it loads. */
+  /** Undefined while loading. */
   billing?: Billing;
   navigation: AppNavigation;
 }
 
-/** What the current period has cost so far. */
+/** The charges and elapsed days of the current billing period. */
 export function HomeBillingWidget({ billing, navigation }: Props) {
   const showsErrors = isFlagOn(useSection(FeatureFlags)?.showBillingError);
   if (!billing)
     return (
-      <View style={[styles.cardContainer, local.waiting]}>
+      <Card padded style={local.skeleton}>
         <PlaceholderWithMedia />
-      </View>
+      </Card>
     );
   if (billing.usageFetchError && showsErrors)
     return (
@@ -65,7 +66,7 @@ function HomeBillingTiles({ usage, navigation }: { usage: TenancyUsage; navigati
   }, [accountType]);
 
   const { money, days, icon } = tiles[accountType];
-  // Only a trial has more to tell.
+  // Only trial accounts have a billing screen.
   const onPress = accountType === UsageType.PROMO ? () => navigation.navigate(BILLINGPAGE) : undefined;
   return (
     <View>
@@ -96,7 +97,7 @@ function HomeBillingTiles({ usage, navigation }: { usage: TenancyUsage; navigati
   );
 }
 
-/** As high as the tiles with their heading. */
+/** The skeleton reserves the height of the tiles and their heading. */
 const local = StyleSheet.create({
-  waiting: { height: 44 + windowWidth / 4, justifyContent: 'center', padding: 16 },
+  skeleton: { height: MIN_TOUCH_SIZE + windowWidth / 4, justifyContent: 'center', marginBottom: Spacing.s },
 });

@@ -18,7 +18,7 @@ import { useAutoSignInOffer } from './autoSignInOffer';
 import { useBilling } from './billing';
 import { HomeView } from './HomeView';
 
-/** The first page after sign-in: what fires, what it costs, what there is to know. Its parts arrive one by one. */
+/** The first screen after sign-in. Alarms, billing and announcements load independently. */
 export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
   const token = useClaims();
   const announcements = useAnnouncements();
@@ -37,15 +37,15 @@ export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
     if (userId) storeData(lastActiveUserKYRID, userId);
   }, [userId]);
 
-  const openedBy = announcements.loading ? undefined : token;
+  const claimsOnceLoaded = announcements.loading ? undefined : token;
   useEffect(() => {
-    if (!openedBy) return;
+    if (!claimsOnceLoaded) return;
     measureAndEmit(Metrics.HOMEPAGE_INIT_LOAD, LoadTime);
     measureAndEmit(Metrics.HOMEPAGE_LOAD_TIME, LoadTime);
     logAllTelemetry(PageVisitMetrics.HOMEPAGE, TelemetryType.PageView, { analyticsMetricName: HOMEPAGE });
-    if (openedBy.domain_name)
+    if (claimsOnceLoaded.domain_name)
       logAllTelemetry(TovrelUser, TelemetryType.PageView, { analyticsMetricName: TovrelUser });
-  }, [openedBy]);
+  }, [claimsOnceLoaded]);
 
   return (
     <PageFrame page={HOMEPAGE} navigation={navigation}>

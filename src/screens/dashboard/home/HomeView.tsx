@@ -9,7 +9,7 @@ import { InfoModal } from 'src/components/InfoModal';
 import { InlineLink } from 'src/components/Link';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
-import { ToastNotifier } from 'src/components/ToastNotifier';
+import { LONG_TOAST_TIMEOUT_MS, ToastNotifier } from 'src/components/ToastNotifier';
 import { ACCOUNTS, ACTIONS, AuthDocUrl, VelkorSupport, VelkorSupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
@@ -22,10 +22,10 @@ import type { Billing } from './billing';
 import { HomeBillingWidget } from './HomeBillingWidget';
 import { ResourceCards } from './ResourceCard';
 import { SignOutConfirmModal } from './SignOutConfirmModal';
-import { SwipeableAnnouncements, WaitingAnnouncement } from './SwipeableAnnouncements';
+import { AnnouncementSkeleton, SwipeableAnnouncements } from './SwipeableAnnouncements';
 
 interface Props {
-  /** As the token has it: for a federated user the provider's name, "/" and their own. */
+  /** The token's name claim: "provider/name" for a federated user. */
   accountName?: string;
   announcements: ReturnType<typeof useAnnouncements>;
   billing?: Billing;
@@ -37,8 +37,8 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
   const { compartmentItems = [] } = useSection(ACTIONS.CompartmentList) ?? {};
   const { regions = [] } = useSection(ACTIONS.RegionsSubscribed) ?? {};
   const [name = ''] = getIDPTokenPart(accountName);
-  // What fires may overtake the news, whose rows take long to build.
-  const news = useDeferredValue(announcements);
+  // Announcement rows are slow to render, so let the alarms render first.
+  const deferredAnnouncements = useDeferredValue(announcements);
 
   return (
     <View style={styles.container}>
@@ -48,7 +48,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
       <ScrollView contentContainerStyle={local.page}>
         {(compartmentItems.length === 0 || regions.length === 0) && <LoadError />}
         <HeaderLogo source={ImageCatalog.headerLogoBlack} style={local.logo} />
-        <Announcements {...news} />
+        <Announcements {...deferredAnnouncements} />
         <AccountShortcut accountName={name} navigation={navigation} />
         <AlarmsScreen homePageView navigation={navigation} />
         <HomeBillingWidget billing={billing} navigation={navigation} />
@@ -63,14 +63,14 @@ const toasts = {
   enabled: () => ({ message: t('Auth.keyGenerationSuccessMessage') }),
   keyLimit: () => ({
     message: t('Auth.keyGenerationFailMessage'),
-    timeout: 10_000,
+    timeout: LONG_TOAST_TIMEOUT_MS,
     color: Colors.informationalBlue,
     url: AuthDocUrl,
     urlText: t('Auth.howDoIDelete'),
   }),
   notEnabled: () => ({
     message: t('Auth.keyPairingFailureNoDelete'),
-    timeout: 10_000,
+    timeout: LONG_TOAST_TIMEOUT_MS,
     color: Colors.informationalBlue,
   }),
   alreadyListed: (accountName: string) => ({
@@ -83,9 +83,9 @@ function OfferToast(props: { notice: Notice; accountName: string; onClose: () =>
   return <ToastNotifier {...toasts[props.notice](props.accountName)} onCloseCallback={props.onClose} />;
 }
 
-/** The session opened without its regions or compartments. */
+/** Shown when the regions or compartments failed to load. */
 const LoadError = () => (
-  <View style={[styles.loadErrorViewContainer, { marginBottom: 12 }]}>
+  <View style={[styles.loadErrorViewContainer, { marginBottom: Spacing.m }]}>
     <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
       {t('HomeScreen.initialLoadError')}
       <InlineLink url={VelkorSupportURL} style={styles.loadErrorSubTextUnderline}>
@@ -95,13 +95,13 @@ const LoadError = () => (
   </View>
 );
 
-function Announcements({ loading, expected, announcements, dismiss }: Props['announcements']) {
+function Announcements({ loading, expectedCount, announcements, dismiss }: Props['announcements']) {
   if (loading)
     return (
-      <View style={expected > 0 && local.announcements}>
-        {Array.from({ length: expected }, (_, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: one is like the other.
-          <WaitingAnnouncement key={index} />
+      <View style={expectedCount > 0 && local.announcements}>
+        {Array.from({ length: expectedCount }, (_, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the skeletons are identical.
+          <AnnouncementSkeleton key={index} />
         ))}
       </View>
     );
@@ -147,24 +147,24 @@ function AccountShortcut({ accountName, navigation }: { accountName: string; nav
   );
 }
 
-/** The page may have several questions at once. They are asked one after the other. */
+/** Shows one dialog at a time, in order of priority. */
 function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
   const isUnsupported = useSection(ACTIONS.ActiveRegion)?.activeRegion?.regionNotSupportedBySdk;
   const [isNoticeRead, setNoticeRead] = useState(false);
   if (isNoticeRead && !isUnsupported) setNoticeRead(false);
-  const [isLeaving, setLeaving] = useState(false);
+  const [isConfirmingSignOut, setConfirmingSignOut] = useState(false);
 
   useFocusEffect(
     useCallback(() => {
       const back = BackHandler.addEventListener('hardwareBackPress', () => {
-        setLeaving(true);
+        setConfirmingSignOut(true);
         return true;
       });
       return () => back.remove();
     }, []),
   );
 
-  if (offer.offer)
+  if (offer.isOpen)
     return (
       <InfoModal
         key="offer"
@@ -187,11 +187,13 @@ function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
         viewModalAction={() => setNoticeRead(true)}
       />
     );
-  return isLeaving ? <SignOutConfirmModal viewModal={setLeaving} navigation={navigation} /> : null;
+  return isConfirmingSignOut ? (
+    <SignOutConfirmModal viewModal={setConfirmingSignOut} navigation={navigation} />
+  ) : null;
 }
 
 const local = StyleSheet.create({
-  page: { paddingVertical: 16 },
+  page: { paddingVertical: Spacing.l },
   logo: { alignSelf: 'flex-start', marginHorizontal: PAGE_MARGIN, marginBottom: Spacing.s },
-  announcements: { gap: 8, marginBottom: 8 },
+  announcements: { gap: Spacing.s, marginBottom: Spacing.s },
 });

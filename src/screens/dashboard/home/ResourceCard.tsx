@@ -51,7 +51,7 @@ function ResourceCard({ title, resource, navigation, navigationRoute }: Props) {
     navigation.navigate(RESOURCESPAGE, {
       screen: navigationRoute,
       params: { screenDisplayName: navigationRoute, homepageView: true },
-      // The menu stays beneath the list, and a list that the stack already holds is returned to.
+      // Keep the resources menu under the list, and go back to the list if the stack already has it.
       initial: false,
       pop: true,
     });

@@ -12,7 +12,7 @@ interface Props {
   navigation: AppNavigation;
 }
 
-/** Leaving the home page means leaving the session. */
+/** Shown when Android's back button is pressed on the home screen. */
 export function SignOutConfirmModal({ viewModal, navigation }: Props) {
   const { data: ownKey } = useQuery({ queryKey: ['ownKey'], queryFn: () => getDeviceKeyState() });
   const [isOffline, setOffline] = useState(false);

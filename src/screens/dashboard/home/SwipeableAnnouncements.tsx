@@ -24,10 +24,11 @@ export function getAnnouncementContent(type?: string) {
   }
 }
 
-const height = 65;
+const ROW_HEIGHT = 65;
+const COLLAPSED_LINES = 3;
 
-export const WaitingAnnouncement = () => (
-  <View style={[styles.rectButton, { backgroundColor: Colors.white, height }]}>
+export const AnnouncementSkeleton = () => (
+  <View style={[styles.rectButton, { backgroundColor: Colors.white, height: ROW_HEIGHT }]}>
     <PlaceholderWithMedia />
   </View>
 );
@@ -38,18 +39,18 @@ interface Props {
   refreshAnnouncements: (id: Announcement['id']) => void;
 }
 
-/** One announcement. A press opens what it speaks of, or else all of its text; swiped aside, it can be dismissed. */
+/** One announcement. A press opens its link, or expands its text if it has none. A swipe reveals "dismiss". */
 export function SwipeableAnnouncements({ row, index, refreshAnnouncements }: Props) {
   const { id, message } = row;
   const link = isWebLink(row.link) ? row.link : undefined;
   const [icon, backgroundColor, color] = getAnnouncementContent(row.type);
-  const [isUnfolded, setUnfolded] = useState(false);
-  const press = () => (link ? openLink(link) : setUnfolded(!isUnfolded));
+  const [isExpanded, setExpanded] = useState(false);
+  const press = () => (link ? openLink(link) : setExpanded(!isExpanded));
   return (
     <Swipeable
       item={row}
       index={index}
-      height={height}
+      height={ROW_HEIGHT}
       removeFunction={refreshAnnouncements}
       dismissIcon={ImageCatalog.announcementDismiss}
       dismissColor={color}
@@ -64,10 +65,13 @@ export function SwipeableAnnouncements({ row, index, refreshAnnouncements }: Pro
         onPress={press}
         accessibilityLabel={message}
         testID={message}
-        style={[styles.rectButton, { backgroundColor, minHeight: height }]}
+        style={[styles.rectButton, { backgroundColor, minHeight: ROW_HEIGHT }]}
       >
         <Image source={icon} style={styles.announcementIcon} />
-        <Text numberOfLines={isUnfolded ? undefined : 3} style={[styles.messageText, { color }]}>
+        <Text
+          numberOfLines={isExpanded ? undefined : COLLAPSED_LINES}
+          style={[styles.messageText, { color }]}
+        >
           {message}
         </Text>
       </Pressable>

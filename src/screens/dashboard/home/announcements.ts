@@ -7,18 +7,19 @@ import { readStored, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { Announcement } from 'src/foundation/types';
 
+const FETCH_ATTEMPTS = 3;
+
 type Id = Announcement['id'];
 
-/** How many there were the last time: for so many there is room while they load. */
+/** Storage key for the last number of announcements, which is how many skeletons are shown while loading. */
 const AnnouncementsShown = 'announcementsShown';
 
-/** What the customer has dismissed before. */
 const closedAnnouncements = async () => (await readStored<Id[]>(AnnouncementClosed)) ?? [];
 
 let lastDismissal: Promise<unknown> = Promise.resolve();
 
-/** Each dismissal reads what the one before it wrote. */
-function close(id: Id): Promise<unknown> {
+/** Writes are queued, so that quick dismissals don't overwrite each other. */
+function saveDismissal(id: Id): Promise<unknown> {
   lastDismissal = lastDismissal.then(async () => {
     const closed = await closedAnnouncements();
     if (!closed.includes(id)) await storeData(AnnouncementClosed, [...closed, id]);
@@ -27,14 +28,18 @@ function close(id: Id): Promise<unknown> {
 }
 
 async function fetchAnnouncements(): Promise<Announcement[]> {
-  const text = await fetch_retry(AnnouncementURL, { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) }, 3);
+  const text = await fetch_retry(
+    AnnouncementURL,
+    { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) },
+    FETCH_ATTEMPTS,
+  );
   const listed = requireList<Announcement>(JSON.parse(text ?? '').announcements);
   const closed = await closedAnnouncements();
   const shown = listed.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
   return requireList<Announcement>(shown, 'message');
 }
 
-/** `announcements` is absent after a failure. A dismissed one goes at once and never comes back. */
+/** `announcements` is undefined after a failure. Dismissing hides one immediately and permanently. */
 export function useAnnouncements() {
   const { data, isLoading } = useCloudQuery({ key: ['announcements'], load: fetchAnnouncements });
   useEffect(() => {
@@ -44,7 +49,7 @@ export function useAnnouncements() {
     store.dispatch({ type: HomePage, payload: { homeState } });
   }, [data, isLoading]);
 
-  const { data: expected = 0 } = useQuery({
+  const { data: expectedCount = 0 } = useQuery({
     queryKey: [AnnouncementsShown],
     queryFn: async () => (await readStored<number>(AnnouncementsShown)) ?? 0,
   });
@@ -57,11 +62,11 @@ export function useAnnouncements() {
 
   return {
     loading: isLoading,
-    expected,
+    expectedCount,
     announcements,
     dismiss(id: Id) {
       setDismissed((ids) => [...ids, id]);
-      close(id);
+      saveDismissal(id);
     },
   };
 }

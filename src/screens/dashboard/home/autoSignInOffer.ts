@@ -15,14 +15,11 @@ import { getData, LocalStorageKey, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 
-/** What came of the offer, or of adding an account that is here already. */
+/** The toast to show: the result of enabling automatic sign-in, or that an added account was already stored. */
 export type Notice = 'enabled' | 'keyLimit' | 'notEnabled' | 'alreadyListed';
 
-/**
- * Every page after a sign-in starts here: this keeps the account on the device. Somebody new is offered automatic
- * sign-in; whoever is known is not.
- */
-export async function keepAccount(
+/** Stores the signed-in account on the device. Only a new account is offered automatic sign-in. */
+export async function saveAccount(
   offerEligibilityChecked: Promise<void>,
 ): Promise<{ offer: boolean; notice?: Notice }> {
   try {
@@ -36,38 +33,38 @@ export async function keepAccount(
       return { offer: false, notice: kind === AuthAccountType.PELM ? 'alreadyListed' : undefined };
     }
   } catch {
-    // Accounts that can't be read are left alone. The offer goes by what was answered before.
+    // An unreadable account store is left unchanged; the stored answer decides whether to make the offer.
   }
   await offerEligibilityChecked;
   return { offer: (await getData(AUTH_PERSISTENCE_DIALOG)) !== 'false' };
 }
 
 /**
- * The offer of automatic sign-in. `settled` once there is nothing (more) to answer: the billing figure waits for it,
- * since enabling the key changes how requests are signed.
+ * State of the dialog that offers automatic sign-in. Billing waits for `settled`, because enabling the key changes how
+ * requests are signed.
  */
 export function useAutoSignInOffer() {
   const { offerEligibilityChecked } = useSession();
-  const { data: kept } = useQuery({
-    queryKey: ['keptAccount'],
-    queryFn: () => keepAccount(offerEligibilityChecked),
+  const { data: saved } = useQuery({
+    queryKey: ['savedAccount'],
+    queryFn: () => saveAccount(offerEligibilityChecked),
   });
   const [progress, setProgress] = useState<'open' | 'answered' | 'done'>('open');
   const [outcome, setOutcome] = useState<{ notice?: Notice }>();
 
   async function answer(accepted: boolean) {
     setProgress('answered');
-    // First: when the key is ready, the next user may be here already, who has answered nothing.
+    // Store this first: by the time the key is ready, another user, who hasn't answered, may have signed in.
     await storeData(AUTH_PERSISTENCE_DIALOG, false);
     if (accepted) setOutcome({ notice: await enableAutomaticSignIn() });
     else logAllTelemetry(Metrics.AUTH_PERSISTENCE_OPT_OUT, TelemetryType.PageView);
     setProgress('done');
   }
   return {
-    offer: kept?.offer === true && progress === 'open',
-    settled: kept?.offer === false || progress === 'done',
+    isOpen: saved?.offer === true && progress === 'open',
+    settled: saved?.offer === false || progress === 'done',
     answer,
-    notice: (outcome ?? kept)?.notice,
+    notice: (outcome ?? saved)?.notice,
     closeNotice: () => setOutcome({}),
   };
 }

@@ -9,12 +9,12 @@ import { getPurchaseEntitlements } from '../billing/billingServices';
 import { computeUsage } from '../billing/computeUsage';
 
 export interface Billing {
-  /** Without a figure there is nothing to show, and that is no failure. */
+  /** Undefined without an error when billing isn't shown for this account. */
   usage?: TenancyUsage;
   usageFetchError?: boolean;
 }
 
-/** The tenancy's entitlements, or null when it shows no billing here. */
+/** The tenancy's entitlements, or null when billing isn't shown for it. */
 async function checkBillingWhitelist(regionName: string | undefined) {
   try {
     const entitlements = await getPurchaseEntitlements(await regionOrHome(regionName));
@@ -25,24 +25,24 @@ async function checkBillingWhitelist(regionName: string | undefined) {
   }
 }
 
-/** Loads once, when `mayAsk` turns true; absent until then. Billing is tenancy-wide, so no key holds a region. */
-export function useBilling(mayAsk: boolean): Billing | undefined {
+/** Loads once, when `canLoad` turns true. Billing is tenancy-wide, so the query keys have no region. */
+export function useBilling(canLoad: boolean): Billing | undefined {
   const flags = useSection(FeatureFlags) ?? {};
   const { regionName, homeRegionName } = useActiveScope();
   const isOff = isFlagOn(flags.disableBillingWidget);
 
   const { data: entitlements, isLoading } = useCloudQuery({
     key: ['billingWhitelist'],
-    enabled: mayAsk && !isOff,
+    enabled: canLoad && !isOff,
     load: () => checkBillingWhitelist(regionName),
   });
   const usage = useCloudQuery({
     key: ['homeUsage'],
     enabled: Boolean(entitlements),
     async load() {
-      const figure = await computeUsage(homeRegionName, entitlements ?? [], flags);
+      const tenancyUsage = await computeUsage(homeRegionName, entitlements ?? [], flags);
       measureAndEmit(Metrics.HOMEPAGE, LoadTime);
-      return figure;
+      return tenancyUsage;
     },
   });
 

@@ -21,7 +21,7 @@ import { vault } from 'src/platform/vault';
 import { HomeScreen } from './HomeScreen';
 
 jest.mock('src/platform/network', () => ({ fetchNetworkState: jest.fn() }));
-// A toast's timer outlives the page, and the test.
+// The real toast's timer would outlive the test.
 jest.mock('src/components/ToastNotifier', () => ({
   ToastNotifier: ({ message }: { message: string }) => mockText(message),
 }));
@@ -44,7 +44,7 @@ beforeEach(async () => {
   addStoreSection('FeatureFlags', featureFlagsReducer);
 });
 
-// Making a key takes a while on a busy machine.
+// Key generation is slow on a busy machine.
 configure({ asyncUtilTimeout: 4000 });
 
 const rsa = {
@@ -69,7 +69,7 @@ const open = () =>
   );
 const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
 
-test('somebody new is asked about automatic sign-in once, and billing waits for the answer', async () => {
+test('a new user is asked about automatic sign-in once, and billing waits for the answer', async () => {
   const { unmount } = open();
   await screen.findByText('Yes, enable');
   expect(cloud.seen(entitlements)).toHaveLength(0);
@@ -90,8 +90,8 @@ test('somebody new is asked about automatic sign-in once, and billing waits for 
 });
 
 test.each([
-  ['the key is made', 0, undefined, /successfully enabled/],
-  ['there are three already', 3, undefined, /reached your key limit/],
+  ['the key is created', 0, undefined, /successfully enabled/],
+  ['the key limit is reached', 3, undefined, /reached your key limit/],
   ['the service refuses it', 0, 500, /isn’t available yet/],
 ])('automatic sign-in is accepted and %s', async (_, keys, status, message) => {
   const [tom] = people(cloud);
@@ -104,7 +104,7 @@ test.each([
   expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe('false');
 });
 
-test('an account that is added again is named', async () => {
+test('adding an account that is already stored shows a toast with its name', async () => {
   await rememberAccount({ user: 'kyrid1.user.tom', sub: 'kyrid1.user.tom' });
   store.dispatch({ type: 'Caller', payload: { caller: 'AddAccount' } });
   open();
@@ -112,7 +112,7 @@ test('an account that is added again is named', async () => {
   expect(store.getState().Caller?.caller).toBe('');
 });
 
-test('the back button asks before it signs out, and offline it stays', async () => {
+test('the back button asks for confirmation, and does not sign out while offline', async () => {
   const listen = jest.spyOn(BackHandler, 'addEventListener');
   await rememberAccount({ user: 'kyrid1.user.tom' });
   open();
@@ -134,29 +134,29 @@ test('the back button asks before it signs out, and offline it stays', async () 
   );
 });
 
-test('a sign-on that has run out while the app was away leaves nothing but the way to a new one', async () => {
+test('a token that expired in the background replaces the screen with the session timeout', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');
   await rememberAccount({ user: 'kyrid1.user.tom' });
   open();
   await screen.findByText('Current charges');
-  const comeBack = () =>
+  const returnToForeground = () =>
     act(() => {
       for (const [, listener] of listen.mock.calls) listener('active');
     });
-  comeBack();
+  returnToForeground();
   screen.getByText('Current charges');
   jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(false);
-  // The device's key needs no sign-on.
+  // A key session doesn't depend on the token.
   SDKAuthProvider.setKeySession(true);
-  comeBack();
+  returnToForeground();
   screen.getByText('Current charges');
   SDKAuthProvider.setKeySession(false);
-  comeBack();
+  returnToForeground();
   screen.getByText('Session Timeout');
   expect(screen.queryByText('Current charges')).toBeNull();
 });
 
-test('announcements that are dismissed stay away, however quickly', async () => {
+test('announcements dismissed in quick succession stay dismissed', async () => {
   const announcement = (id: number, more = {}) => ({
     id,
     message: `News ${id}`,
@@ -182,7 +182,7 @@ test.each([
   ['https://status.example/today', 1],
   ['javascript:alert(1)', 0],
   ['intent://scan/#Intent;end', 0],
-])('an announcement that links to %s is opened %i times, and a refusal is caught', async (link, times) => {
+])('an announcement that links to %s is opened %i times, and a rejection is caught', async (link, times) => {
   const openURL = jest.spyOn(Linking, 'openURL').mockClear().mockRejectedValue(new Error('No browser.'));
   documents(cloud).announcements.push({ id: 9, message: 'News', showBanner: 'true', link } as never);
   open();
@@ -203,7 +203,7 @@ test.each([
   [[{ computedAmount: 'much' }], ...usage],
   [{ news: [] }, ...news],
   [{ announcements: [{ id: 1, message: { en: 'News' }, showBanner: 'true' }] }, ...news],
-])('the answer %j to %s fails that card alone', async (answer, request, failure) => {
+])('the response %j to %s fails that card alone', async (answer, request, failure) => {
   store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { showBillingError: true } } });
   await rememberAccount({ user: 'kyrid1.user.tom' });
   cloud.disturb(request, { body: JSON.stringify(answer) });

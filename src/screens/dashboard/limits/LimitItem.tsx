@@ -1,9 +1,11 @@
 import { Image, StyleSheet, View } from 'react-native';
+import { Card } from 'src/components/Card';
 import { CardItemValue } from 'src/components/CardItemValue';
+import { ListRow } from 'src/components/ListRow';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
 import { requireList, requireRecord, useActiveScope, useCloudQuery } from 'src/data';
 import { t } from 'src/foundation/i18n';
-import { styles } from 'src/foundation/theme';
+import { Spacing, styles } from 'src/foundation/theme';
 import { kyrSdkIndex } from 'src/sdk';
 import { Metrics } from 'src/telemetry';
 import { LabeledValue } from '../LabeledValue';
@@ -17,7 +19,7 @@ import {
 
 interface Props {
   limitValue: LimitValue;
-  /** The service that the limit was found for. */
+  /** The service that the limit belongs to. */
   serviceName: string;
 }
 
@@ -50,34 +52,42 @@ function useLimitRow({ limitValue, serviceName }: Props) {
   });
 }
 
-/** One limit, which looks up by itself what it is about and how much of it is left. It disappears after a failure. */
+/** One limit. It loads its own description and availability, and renders nothing if that fails. */
 export function LimitItemContainer(props: Props) {
   const { data: row, isLoading } = useLimitRow(props);
   if (isLoading)
     return (
-      <View style={[styles.cardContainer, styles.placeholderPadding]}>
+      <Card padded style={local.card}>
         <PlaceholderWithMedia />
-      </View>
+      </Card>
     );
   return row ? <LimitItem {...row} /> : null;
 }
 
 function LimitItem({ description, domain, available, availableString, serviceLimit }: LimitRow) {
   return (
-    <View style={[styles.cardContainer, styles.carditem]}>
-      <View style={local.texts}>
-        <CardItemValue message={description} style={styles.boldText14} />
-        {domain ? <LabeledValue name={t('Limits.domain')} value={domain} /> : null}
-        <LabeledValue name={t('Limits.available')} value={availableString} />
-      </View>
-      <Image
-        accessible={false}
-        aria-hidden
-        source={getLimitsIcon(available, serviceLimit)}
-        style={styles.statusIcon}
-      />
-    </View>
+    <Card style={local.card}>
+      <ListRow
+        trailing={
+          <Image
+            accessible={false}
+            aria-hidden
+            source={getLimitsIcon(available, serviceLimit)}
+            style={styles.statusIcon}
+          />
+        }
+      >
+        <View style={local.texts}>
+          <CardItemValue message={description} style={styles.boldText14} />
+          {domain ? <LabeledValue name={t('Limits.domain')} value={domain} /> : null}
+          <LabeledValue name={t('Limits.available')} value={availableString} />
+        </View>
+      </ListRow>
+    </Card>
   );
 }
 
-const local = StyleSheet.create({ texts: { flex: 1, gap: 2 } });
+const local = StyleSheet.create({
+  card: { marginBottom: Spacing.s },
+  texts: { gap: Spacing.xxs },
+});

@@ -13,7 +13,14 @@ import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
 import { ErrorCodes, LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { fontSize, MIN_TOUCH_SIZE, PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
+import {
+  fontSize,
+  MIN_TOUCH_SIZE,
+  PAGE_MARGIN,
+  PRESSED_OPACITY,
+  Spacing,
+  styles,
+} from 'src/foundation/theme';
 import {
   EventType,
   logAllTelemetry,
@@ -27,10 +34,10 @@ import {
 import { LimitItemContainer } from './LimitItem';
 import { type Failure, type LimitListRow, type Resource, useLimitSearch, useServices } from './limits';
 
-const analytics: Resource = { name: 'Analytics', value: 'analytics' };
-const nothingToPick: Resource = { name: None, value: '' };
+const DEFAULT_SERVICE: Resource = { name: 'Analytics', value: 'analytics' };
+const NO_SERVICE: Resource = { name: None, value: '' };
 
-/** What the platform allows the tenancy of a service, and how much of it is left. */
+/** A service's limits, and how much of each is still available. */
 export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
   return (
     <PageFrame page={LIMITSPAGE} navigation={navigation}>
@@ -40,21 +47,21 @@ export function LimitsScreen({ navigation }: { navigation: AppNavigation }) {
 }
 
 function LimitsView({ navigation }: { navigation: AppNavigation }) {
-  const { services, askAfterFailure } = useServices();
-  const comeBack = useEffectEvent(askAfterFailure);
-  useEffect(() => navigation.addListener('focus', () => comeBack()), [navigation]);
-  const [picked, setPicked] = useState(analytics);
+  const { services, retryIfFailed } = useServices();
+  const onFocus = useEffectEvent(retryIfFailed);
+  useEffect(() => navigation.addListener('focus', () => onFocus()), [navigation]);
+  const [picked, setPicked] = useState(DEFAULT_SERVICE);
   const search = useLimitSearch();
-  const [read, setRead] = useState<Failure[]>([]);
+  const [dismissed, setDismissed] = useState<Failure[]>([]);
   useEffect(() => mark(Metrics.LIMIT_LIST), []);
   useEffect(() => {
     if (!services.isLoading) measureAndEmit(Metrics.LIMIT_LIST, LoadTime);
   }, [services.isLoading]);
 
   const failures = services.isLoading || search.isLoading ? [] : [search.failure, services.error];
-  const failure = failures.find((each) => each && !read.includes(each));
+  const failure = failures.find((each) => each && !dismissed.includes(each));
   const isEmpty = services.data?.length === 0;
-  const selected = isEmpty ? nothingToPick : picked;
+  const selected = isEmpty ? NO_SERVICE : picked;
 
   function searchLimits() {
     postAnalytics(SEARCHLIMITS, EventType.CLICK_EVENT);
@@ -68,15 +75,15 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
     <View style={styles.container}>
       <BackButtonHeader title={t('HomeScreen.limits')} navigation={navigation} />
       <ScrollView contentContainerStyle={styles.listItems}>
-        <View style={local.top}>
+        <View style={local.header}>
           <InfoText message={t('InfoText.limits')} style={{ paddingHorizontal: PAGE_MARGIN }} />
           <CompartmentPicker />
           <DropdownPicker
-            // It shows what it was built with until something is picked.
-            key={selected === nothingToPick ? 'empty' : 'filled'}
+            // The picker reads `defaultValue` only on mount, so remount it when the list becomes empty or filled.
+            key={selected === NO_SERVICE ? 'empty' : 'filled'}
             list={services.data ?? []}
             state={services.isLoading ? 'loading' : services.error && 'failed'}
-            onOpen={askAfterFailure}
+            onOpen={retryIfFailed}
             defaultValue={selected}
             updateFunction={setPicked}
             headerText={t('Limits.selectResource')}
@@ -88,7 +95,7 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
             accessibilityLabel={t('Limits.searchLimits')}
             testID={t('Limits.searchLimits')}
             onPress={searchLimits}
-            style={({ pressed }) => [styles.limitsSearchButton, pressed && { opacity: 0.7 }]}
+            style={({ pressed }) => [styles.limitsSearchButton, pressed && { opacity: PRESSED_OPACITY }]}
           >
             <Image source={ImageCatalog.search} style={styles.limitsSearchImage} />
             <Text style={styles.limitsSearchText}>{t('Limits.searchLimits')}</Text>
@@ -102,7 +109,11 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
         </View>
       </ScrollView>
       {failure && (
-        <FailureDialog key={read.length} failure={failure} onRead={() => setRead([...read, failure])} />
+        <FailureDialog
+          key={dismissed.length}
+          failure={failure}
+          onDismiss={() => setDismissed([...dismissed, failure])}
+        />
       )}
     </View>
   );
@@ -123,7 +134,7 @@ function Row({ row, continueSearch }: { row: LimitListRow; continueSearch: () =>
   }
 }
 
-function FailureDialog({ failure, onRead }: { failure: Failure; onRead: () => void }) {
+function FailureDialog({ failure, onDismiss }: { failure: Failure; onDismiss: () => void }) {
   const isDenied = failure.statusCode === ErrorCodes.NotFound;
   const signedIn = SDKAuthProvider.getKeySession() || PelmAuthenticator.getInstance().isSecurityTokenAlive();
   const reason = signedIn ? 'ErrorMessages.genericSubError' : 'ErrorMessages.tokenExpired';
@@ -132,13 +143,13 @@ function FailureDialog({ failure, onRead }: { failure: Failure; onRead: () => vo
       headerText={t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.limitsError')}
       messageText={t(isDenied ? 'ErrorMessages.lowerPermissionError' : reason)}
       firstButtonText={t('Common.ok')}
-      viewModalAction={onRead}
+      viewModalAction={onDismiss}
     />
   );
 }
 
 const local = StyleSheet.create({
-  top: { gap: Spacing.m },
+  header: { gap: Spacing.m },
   more: {
     alignSelf: 'center',
     justifyContent: 'center',

@@ -1,2 +1,2 @@
-/** Limits that the service still lists and that mean nothing any more. */
+/** Obsolete limits that the service still lists; they are hidden. */
 export const deprecatedLimits: readonly { name: string }[] = [];

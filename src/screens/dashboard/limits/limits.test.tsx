@@ -25,27 +25,27 @@ beforeEach(async () => {
   cloud = newCloud();
   await signOnAs(cloud, 'tom');
   addStoreSection('ActiveRegion', regionsReducer);
-  workIn('de-fra-1');
+  selectRegion('de-fra-1');
 });
 
-const workIn = (regionName: string) =>
+const selectRegion = (regionName: string) =>
   store.dispatch({ type: 'ActiveRegion', payload: { activeRegion: { regionName } } });
 
 const request = 'GET /20190401/limitValues';
 
-/** Long enough for an answer that the cloud has given. */
-async function arrival() {
-  for (let turn = 0; turn < 50; turn++) await new Promise((resolve) => setImmediate(resolve));
+/** Lets a response that the cloud has already sent reach the hook. */
+async function flushResponses() {
+  for (let tick = 0; tick < 50; tick++) await new Promise((resolve) => setImmediate(resolve));
 }
 
-/** What the list shows: how many limits of which service, and what stands below them. */
+/** `shows` waits for a summary of the list: the number of limits, their service, and the footer row. */
 function open() {
   const { result } = renderHook(useLimitSearch, { wrapper: sessionWrapper() });
   const shown = () => {
     const { rows } = result.current;
     const limits = rows.filter((row) => row.kind === 'limit');
-    const below = rows.find((row) => row.kind !== 'limit')?.kind ?? 'end';
-    return [limits.length, limits.at(-1)?.service, below].filter(Boolean).join(' ');
+    const footer = rows.find((row) => row.kind !== 'limit')?.kind ?? 'end';
+    return [limits.length, limits.at(-1)?.service, footer].filter(Boolean).join(' ');
   };
   return {
     search: (service: string) => act(() => void result.current.start(service)),
@@ -55,7 +55,7 @@ function open() {
   };
 }
 
-test('limits come page by page; a page that failed can be asked for again', async () => {
+test('limits load page by page, and a failed page can be retried', async () => {
   const { search, more, shows } = open();
   search('compute');
   await shows('10 compute more');
@@ -79,7 +79,7 @@ test('only the newest search counts, and a change of region ends it', async () =
   search('analytics');
   await shows('4 analytics end');
   late.lift();
-  await act(arrival);
+  await act(flushResponses);
   await shows('4 analytics end');
 
   search('compute');
@@ -89,15 +89,15 @@ test('only the newest search counts, and a change of region ends it', async () =
   const running = cloud.disturb(request, { hold: true });
   more();
   await shows('10 compute loading');
-  act(() => void workIn('us-iad-1'));
+  act(() => void selectRegion('us-iad-1'));
   await shows('end');
   running.lift();
-  act(() => void workIn('de-fra-1'));
+  act(() => void selectRegion('de-fra-1'));
   more();
   await shows('end');
 });
 
-test('limits that mean nothing any more are left out, and nothing at all is a failure', async () => {
+test('deprecated limits are hidden, and an empty result is a failure', async () => {
   const hide = (from: number, to: number) =>
     serviceLimits(cloud)
       .compute?.limits.slice(from, to)
@@ -131,7 +131,7 @@ test('a page token that repeats ends the list with a failure of that page', asyn
   expect(result.current.pages).toHaveLength(1);
 });
 
-test('a search failure that was read does not hide a later failure of the service list', async () => {
+test('a search failure that was dismissed does not hide a later failure of the service list', async () => {
   cloud.disturb(request, { status: 500 });
   cloud.disturb('GET /20190401/services', { status: 404 });
   const navigation = { addListener: () => () => {} } as unknown as AppNavigation;

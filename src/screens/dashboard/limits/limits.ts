@@ -6,7 +6,7 @@ import { APITimingMetrics, Metrics } from 'src/telemetry';
 import { deprecatedLimits } from './deprecatedLimits';
 import type { LimitValue } from './limitRow';
 
-/** A service to pick: its description, and its name in requests. */
+/** A picker entry: `name` is the service's description, `value` its name in requests. */
 export interface Resource {
   name: string;
   value: string;
@@ -20,7 +20,7 @@ interface ServiceSummary {
 /** The services that have limits in the active region. */
 export function useServices() {
   const { regionName, compartment } = useActiveScope();
-  // In the key, and not a `reload`: the picker must open in the same render in which the failure goes.
+  // Retry by changing the key, not with `reload`: the error must clear in the same render that opens the picker.
   const [retries, setRetries] = useState(0);
   const services = useCloudQuery({
     key: ['limitServices', compartment?.id, retries],
@@ -40,17 +40,17 @@ export function useServices() {
       );
     },
   });
-  const askAfterFailure = () => {
+  const retryIfFailed = () => {
     if (services.error) setRetries(retries + 1);
   };
-  return { services, askAfterFailure };
+  return { services, retryIfFailed };
 }
 
 const PAGE_SIZE = 10;
 
 const isDeprecated = (limit: LimitValue) => deprecatedLimits.some(({ name }) => name === limit.name);
 
-/** Each failure is an object of its own, so that the screen can tell which ones were read. */
+/** Compared by identity, so that the screen can tell which failures were dismissed. */
 export interface Failure {
   statusCode?: number;
 }
@@ -58,15 +58,15 @@ export interface Failure {
 export type LimitListRow =
   { kind: 'limit'; limit: LimitValue; service: string } | { kind: 'loading' } | { kind: 'more' };
 
-/** A search lasts until the next one, or until the customer moves on to another region or compartment. */
+/** A search is cleared by the next one, or by a change of region or compartment. */
 export function useLimitSearch() {
   const { regionName, compartment } = useActiveScope();
-  const place = `${regionName} ${compartment?.id}`;
-  const [search, setSearch] = useState<{ place: string; service?: string; count: number }>({
-    place,
+  const scope = `${regionName} ${compartment?.id}`;
+  const [search, setSearch] = useState<{ scope: string; service?: string; count: number }>({
+    scope,
     count: 0,
   });
-  if (search.place !== place) setSearch({ place, count: search.count });
+  if (search.scope !== scope) setSearch({ scope, count: search.count });
   const { service, count } = search;
 
   const query = useCloudPages({
@@ -102,13 +102,13 @@ export function useLimitSearch() {
   else if (query.hasMore) rows.push({ kind: 'more' });
 
   const foundNothing = limits?.length === 0 && !query.hasMore;
-  // A search that finds nothing counts as failed; the search itself stands for that failure.
+  // An empty result counts as a failure; the `search` object gives it a stable identity.
   const failure = query.error ?? (foundNothing ? (search as Failure) : undefined);
   return {
     rows,
     failure,
     isLoading: query.isFetching,
-    start: (picked?: string) => setSearch((last) => ({ place, service: picked, count: last.count + 1 })),
+    start: (picked?: string) => setSearch((last) => ({ scope, service: picked, count: last.count + 1 })),
     continueSearch: query.loadMore,
   };
 }
