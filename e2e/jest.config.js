@@ -1,6 +1,6 @@
 module.exports = {
   rootDir: '..',
-  testMatch: ['<rootDir>/e2e/**/*.test.ts'],
+  testMatch: ['<rootDir>/e2e/*.test.ts'],
   transform: {
     '\\.[jt]sx?$': [
       'babel-jest',

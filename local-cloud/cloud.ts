@@ -47,6 +47,8 @@ export class ConnectionCut extends Error {}
 export class Cloud {
   /** Every request so far, in the order of arrival. */
   readonly requests: CloudRequest[] = [];
+  /** The requests that no service has a route for. */
+  readonly unrouted: CloudRequest[] = [];
   /** Milliseconds by which this cloud's clock is ahead. */
   ahead = 0;
   private readonly faults = new Set<{
@@ -138,6 +140,7 @@ export class Cloud {
         }
       }
     }
+    this.unrouted.push(request);
     console.warn(`The local cloud has no route for ${request.method} ${request.url}`);
     return refusal(404, 'NotFound', `No service answers ${request.method} ${request.host}${request.path}`);
   }

@@ -1,6 +1,5 @@
 // Everything that CI runs. The checks run side by side; the journeys follow, so that the browser isn't slowed.
 import { spawn } from 'node:child_process';
-import { cpSync, mkdirSync, rmSync, symlinkSync } from 'node:fs';
 import { installDependencies } from './install.mjs';
 import { withoutSettings } from './quiet.mjs';
 
@@ -16,24 +15,30 @@ await Promise.all([
   check('Form', bin('biome'), ['check', '.']),
   check('Types', bin('tsc'), ['--noEmit']),
   check('Tests', bin('jest'), ['--maxWorkers=50%']),
-  check('Native projects', bin('expo'), ['prebuild', '--no-install'], nativeFolder()),
+  check('Native projects', process.execPath, ['scripts/nativeProjects.mjs']),
   check('Browser', process.execPath, ['scripts/chromium.mjs']),
   check('Bundle for the browser', process.execPath, ['scripts/export.mjs', 'web']),
-  check('Bundles for phones', process.execPath, ['scripts/export.mjs', 'android', 'ios']),
+  check('Bundles for phones', process.execPath, [
+    'scripts/export.mjs',
+    'android',
+    'ios',
+    'phones',
+    'phones-release',
+  ]),
 ]);
-rmSync('dist/native', { recursive: true, force: true });
-await check('Journeys', bin('jest'), ['-c', 'e2e/jest.config.js']);
+await check('Journeys on the phone bundles', bin('jest'), ['-c', 'e2e/phone/jest.config.js']);
+await check('Journeys in the browser', bin('jest'), ['-c', 'e2e/jest.config.js']);
 
 console.log(`\n${Math.round((Date.now() - start) / 1000)} s in all`);
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed ? 1 : 0);
 
 /** Runs a command and says how it went; what it printed shows only when it failed. Tests count one by one. */
-async function check(name, command, args, cwd) {
+async function check(name, command, args) {
   const began = Date.now();
   let output = '';
   const status = await new Promise((resolve) => {
-    const child = spawn(command, args, { cwd, env, stdio: ['ignore', 'pipe', 'pipe'] });
+    const child = spawn(command, args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
     for (const stream of [child.stdout, child.stderr]) {
       stream.on('data', (text) => {
         output += text;
@@ -51,15 +56,4 @@ async function check(name, command, args, cwd) {
   total.passed += count('passed') || (failed ? 0 : 1);
   const seconds = ((Date.now() - began) / 1000).toFixed(1);
   console.log(`${failed ? '✗' : '✓'} ${name} (${seconds} s)${failed ? `\n${output}` : ''}`);
-}
-
-/** A copy of what the native projects are made from, so that the developer's own ones stay as they are. */
-function nativeFolder() {
-  const folder = 'dist/native';
-  rmSync(folder, { recursive: true, force: true });
-  mkdirSync(folder, { recursive: true });
-  for (const file of ['package.json', 'app.json', 'app.config.js']) cpSync(file, `${folder}/${file}`);
-  for (const shared of ['node_modules', 'plugins', 'src'])
-    symlinkSync(`../../${shared}`, `${folder}/${shared}`);
-  return folder;
 }

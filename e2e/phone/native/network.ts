@@ -1,0 +1,39 @@
+import type { Answer } from 'local-cloud/answer';
+import type { Cloud } from 'local-cloud/cloud';
+import { MOUNT } from 'local-cloud/gateway';
+import type { Engine } from '../engine';
+import { type Modules, stub } from './module';
+
+/** Connects the phone to the local cloud: through the gateway at `origin`, or else under the real host names. */
+export function installNetwork(engine: Engine, cloud: Cloud, origin?: string) {
+  const prefix = origin ? origin + MOUNT : 'https://';
+
+  const modules: Modules = {
+    RNCNetInfo: stub({
+      getCurrentState: () => engine.async(() => ({ type: 'wifi', isConnected: true, details: {} })),
+    }),
+  };
+
+  return {
+    modules,
+    /** The address under which the phone reaches one that the cloud names in a link or a redirect. */
+    reachable: (url: string) => url.replace(/^https:\/\//, prefix),
+    async send(
+      method: string,
+      url: string,
+      headers: Record<string, string>,
+      body: Buffer = Buffer.alloc(0),
+    ): Promise<Answer> {
+      if (!url.startsWith(prefix)) {
+        const error = new Error(`${method} ${url} does not lead to the local cloud at ${prefix}.`);
+        engine.report(error);
+        throw error;
+      }
+      const target = new URL(`https://${url.slice(prefix.length)}`);
+      target.hash = '';
+      return cloud.answer({ method, url: target, headers, body });
+    },
+  };
+}
+
+export type Network = ReturnType<typeof installNetwork>;

@@ -1,0 +1,75 @@
+import { resourcesOf } from 'local-cloud/resources';
+import { newCloud } from 'local-cloud/services';
+import { setFeatureFlags } from 'local-cloud/services/configuration';
+import type { OS } from './native/module';
+import { flatten } from './native/views';
+import { openHome, platforms } from './openPhone';
+import type { Phone } from './phone';
+
+async function openList(os: OS, tile: string) {
+  const cloud = newCloud();
+  setFeatureFlags(cloud, { pollingDuration: 300 });
+  const phone = await openHome(os, { cloud });
+  await phone.press(tile);
+  return { phone, cloud, own: resourcesOf(cloud, 'tom') };
+}
+
+async function goBack(phone: Phone) {
+  if (phone.os === 'android') phone.pressBack();
+  else await phone.press(/Go Back from/);
+}
+
+describe.each(platforms)('%s', (os) => {
+  test('a list is pulled to refresh, and an instance is stopped and watched until it has stopped', async () => {
+    const { phone, cloud, own } = await openList(os, 'Compute');
+    await phone.find('button', 'Resource api-gateway');
+    own.add('Compute', 'added');
+    const listing = cloud.disturb('GET /20160918/instances', { hold: true });
+    await phone.pullToRefresh();
+    await phone.waitFor('the spinner', () => phone.isRefreshing());
+    listing.lift();
+    await phone.find('button', 'Resource added');
+    await phone.waitFor('the spinner to go', () => !phone.isRefreshing());
+
+    await phone.press('Resource api-gateway');
+    const graph = await phone.find('image', /^CPU Utilization/);
+    const curves = flatten([graph]).filter(({ type }) => type === 'RNSVGPath');
+    const [area, line] = [0, 1].map((index) => curves[index]?.props.d);
+    expect(line).toMatch(/^M[\d.,]+(C[\d.,-]+){10,}$/);
+    expect(area).toContain(line);
+    await phone.find('text', 'RUNNING');
+    await phone.press('Stop');
+    await phone.see(/Are you sure you want to stop/);
+    await phone.press('Stop');
+    await phone.find('text', 'STOPPING');
+    await phone.find('text', 'STOPPED');
+
+    await goBack(phone);
+    await phone.find('button', 'Resource added');
+    await goBack(phone);
+    if (os === 'android') {
+      // The system's button walks the stack, in which the menu lies beneath the list.
+      await phone.find('button', 'Instances');
+      phone.pressBack();
+    }
+    await phone.see('Current billing cycle');
+  });
+
+  test('a bucket with awkward object names is emptied and deleted once its name is typed', async () => {
+    const { phone, cloud, own } = await openList(os, 'Object Storage');
+    await phone.press('Resource uploads');
+    await phone.press('Delete');
+    await phone.see(/Objects\(12\)/);
+    await phone.fill('upload');
+    expect(phone.native.views.tap(await phone.find('button', 'Delete'))).toBe(false);
+
+    await phone.fill('uploads');
+    await phone.press('Delete');
+    await phone.see('Bucket Deleted');
+    expect(cloud.seen('DELETE /n/{namespace}/b/{bucket}/o/*')).toHaveLength(12);
+    expect(() => own.get('ObjectStorage', 'uploads')).toThrow();
+    await phone.press('OK');
+    await phone.find('button', 'Resource backups');
+    await phone.waitFor('the row to go', () => !phone.query('button', 'Resource uploads'));
+  });
+});

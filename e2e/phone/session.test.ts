@@ -1,0 +1,66 @@
+import { alarm, alarms } from 'local-cloud/services/monitoring';
+import { openHome, openPhone, platforms, restart, tomOf } from './openPhone';
+import { fromDrawer, openTab, signInForTheFirstTime, signOut } from './steps';
+
+test.each(platforms)(
+  '%s: licence, sign-on, key, automatic sign-in, alarm, limits, and out with the key gone',
+  async (os) => {
+    const first = openPhone(os);
+    const tom = tomOf(first.cloud);
+    const vault = () => JSON.stringify([...first.disk.vault]);
+    await signInForTheFirstTime(first);
+    expect(tom.keys).toHaveLength(1);
+    expect(vault()).toContain('PRIVATE KEY');
+
+    const phone = restart(first);
+    await phone.press(/checkout-api/);
+    await phone.see('Transition Time');
+    await openTab(phone, 'Limits');
+    await phone.press(/ResourceDropDown/);
+    await phone.press('Compute', 'menuitem');
+    await phone.press(/Search limits/);
+    await phone.see('Available: 8 of 10');
+
+    await signOut(phone);
+    expect(tom.keys).toHaveLength(0);
+    expect(vault()).not.toContain('PRIVATE KEY');
+  },
+);
+
+test.each(platforms)('%s: pulling the alarms down shows one that has begun to fire', async (os) => {
+  const phone = await openHome(os);
+  await openTab(phone, 'Alarms');
+  await phone.find('button', /nightly-reports/);
+  alarms(phone.cloud).push(alarm('replica: lag', { severity: 'CRITICAL', minutesAgo: 1 }));
+  await phone.pullToRefresh();
+  await phone.find('button', /replica: lag/);
+});
+
+test("Android's back button closes the drawer, leaves a page, and on home asks before signing out", async () => {
+  const phone = await openHome('android');
+  // This way leads over a second launch page, whose own back handler must not stay.
+  await fromDrawer(phone, 'Accounts');
+  await phone.press('Add account');
+  await phone.find('header', /^Add/);
+  await phone.press('Add account');
+  await phone.press('Go Back');
+  await phone.see('$412.08');
+
+  await phone.press('Profile Icon');
+  await phone.find('button', 'Sign Out');
+  phone.pressBack();
+  await fromDrawer(phone, 'Settings');
+  await phone.find('switch');
+  phone.pressBack();
+  await phone.see('$412.08');
+  phone.pressBack();
+  await phone.find('button', 'Yes');
+  expect(phone.native.system.isInForeground()).toBe(true);
+});
+
+test("Android's back button does nothing on the launch page", async () => {
+  const phone = openPhone('android');
+  await phone.find('button', 'Sign In');
+  phone.pressBack();
+  expect(phone.native.system.isInForeground()).toBe(true);
+});

@@ -1,0 +1,6 @@
+import { exportIfChanged } from '../exportIfChanged.mjs';
+
+export default function setup() {
+  exportIfChanged('phones');
+  exportIfChanged('phones-release');
+}
