@@ -1,12 +1,12 @@
-import { keptAccounts } from 'local-cloud/keptAccounts';
 import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import { CopyrightURL, PrivacyURL } from 'src/foundation/constants';
 import { openApp } from './openApp';
 
 test('About shows the version, opens its links, and leads to the legal terms and back', async () => {
   const cloud = newCloud();
-  const { page, shot } = await openApp({ ...keptAccounts(...people(cloud).slice(0, 1)), cloud });
+  const { page, shot } = await openApp({ ...storedAccounts(...people(cloud).slice(0, 1)), cloud });
   await page.getByTestId('sideDrawerMenu').first().click();
   await page.getByRole('button', { name: 'About', exact: true }).click();
   await page.getByText('1.6.15').waitFor();

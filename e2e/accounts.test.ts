@@ -1,9 +1,9 @@
-import { keptAccounts } from 'local-cloud/keptAccounts';
 import { type Person, people, person } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
-import { fromDrawer, leaveAndReturn, leaveCookieOf, signersFromNow, signOnAs } from './steps';
+import { backgroundAndForeground, pressDrawerItem, setSignOnCookie, signOnAs, trackSigners } from './steps';
 
 const pressInDialog = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
@@ -13,7 +13,7 @@ const row = (page: Page, name: string) => page.getByRole('button', { name: `Acco
 async function openWithTwo({ days = 0, stored = {} } = {}) {
   const cloud = newCloud();
   const [tom, amira] = people(cloud) as [Person, Person];
-  const device = keptAccounts(tom, amira);
+  const device = storedAccounts(tom, amira);
   const { secureStore } = device.vault;
   secureStore.password = secureStore.password.replace(
     /"timestamp":(\d+)/g,
@@ -32,7 +32,7 @@ test('one account signs in with its key, the other is removed, and the first sta
   await shot('accounts-signing-in');
   await page.getByText('Active Account : tom').waitFor();
 
-  await fromDrawer(page, 'Accounts');
+  await pressDrawerItem(page, 'Accounts');
   await row(page, 'amira').waitFor();
   await shot('accounts');
   await page.getByRole('button', { name: 'Accounts Menu' }).last().click();
@@ -49,7 +49,7 @@ test('one account signs in with its key, the other is removed, and the first sta
     .click({ position: { x: 340, y: 6 } });
   await page.getByText('Active Account : tom').waitFor();
 
-  const signers = signersFromNow(cloud);
+  const signers = trackSigners(cloud);
   await page.reload();
   await page.getByText('Active Account : tom').waitFor();
   expect(signers()).toEqual([`${tom.id} by key`]);
@@ -60,16 +60,16 @@ test('adding an account, then switching to a stored one', async () => {
   const noor = people(cloud).find(({ name }) => name === 'noor') as Person;
   await row(page, 'tom').click();
   await page.getByText('Active Account : tom').waitFor();
-  await fromDrawer(page, 'Accounts');
+  await pressDrawerItem(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
-  const signers = signersFromNow(cloud);
+  const signers = trackSigners(cloud);
   await pressInDialog(page, 'Add account');
   await signOnAs(page, 'noor');
   await pressInDialog(page, 'No');
   // The previous session's last metrics are sent while it can still sign them.
   expect(signers()).toEqual([`${tom.id} by key`, `${noor.id} by token`]);
 
-  await fromDrawer(page, 'Accounts');
+  await pressDrawerItem(page, 'Accounts');
   await row(page, 'amira').click();
   await pressInDialog(page, 'Yes');
   await page.getByText('Active Account : amira').waitFor();
@@ -79,13 +79,13 @@ test('adding an account that is already stored signs requests as that user, also
   const { page, cloud, amira } = await openWithTwo();
   await row(page, 'tom').click();
   await page.getByText('Active Account : tom').waitFor();
-  await fromDrawer(page, 'Accounts');
+  await pressDrawerItem(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
   await pressInDialog(page, 'Add account');
   await signOnAs(page, 'amira');
 
-  const signers = signersFromNow(cloud);
-  await leaveAndReturn(page);
+  const signers = trackSigners(cloud);
+  await backgroundAndForeground(page);
   await page.getByRole('tab', { name: 'Alarms' }).click();
   await page.getByText('Compartment').waitFor();
   expect(signers().sort()).toEqual([`${amira.id} by key`, `${amira.id} by token`]);
@@ -110,7 +110,7 @@ test('a 130-day-old key is deleted when its account is opened', async () => {
 
 test("a key that was deleted elsewhere leads to the sign-on page of its user, despite another user's cookie", async () => {
   const { page, shot, tom, amira } = await openWithTwo();
-  await leaveCookieOf(page, tom);
+  await setSignOnCookie(page, tom);
   amira.keys.length = 0;
   await row(page, 'amira').click();
   await page.getByText('Unable to authenticate.').waitFor();
@@ -128,18 +128,18 @@ test("a disabled key whose deletion hangs doesn't block adding an account, and s
   await page.reload();
   await row(page, 'tom').click();
   await page.getByText('Active Account : tom').waitFor();
-  await fromDrawer(page, 'Settings');
+  await pressDrawerItem(page, 'Settings');
   await page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' }).click();
   await page.getByText('API key fingerprint').waitFor({ state: 'hidden' });
   await page.getByRole('button', { name: 'Go Back from Settings' }).click();
   const heldDeletion = cloud.disturb('DELETE /20160918/*', { hold: true });
-  await fromDrawer(page, 'Accounts');
+  await pressDrawerItem(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
   const deletion = page.waitForRequest((request) => request.method() === 'DELETE');
   await pressInDialog(page, 'Add account');
   await deletion;
   await page.clock.fastForward(15_000);
-  const signers = signersFromNow(cloud);
+  const signers = trackSigners(cloud);
   await signOnAs(page, 'noor');
   expect(signers()).toEqual(['kyrid1.user.noor by token']);
   const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
@@ -152,7 +152,7 @@ test('at most ten accounts are stored', async () => {
   const cloud = newCloud();
   const ten = Array.from({ length: 10 }, (_, index) => person(`user-${index}`));
   people(cloud).push(...ten);
-  const device = keptAccounts(...ten);
+  const device = storedAccounts(...ten);
   // The session load has just rejected an eleventh user.
   const stored = { ...device.stored, MaxAccountLimitReached: true };
   const { page, shot } = await openApp({ cloud, ...device, stored });

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { openApp } from './openApp';
-import { fromDrawer, signInButton, signOnAs } from './steps';
+import { pressDrawerItem, signInButton, signOnAs } from './steps';
 
 beforeAll(() => void execFileSync(process.execPath, ['scripts/export.mjs', 'web-dev']), 300_000);
 
@@ -13,7 +13,7 @@ test('the development bundle logs no errors or warnings in normal use', async ()
   await page.getByRole('button', { name: /checkout-api/ }).click();
   await page.getByText('Transition Time').waitFor();
   for (const name of ['Resources', 'Limits', 'Home']) await page.getByRole('tab', { name }).click();
-  await fromDrawer(page, 'Settings');
+  await pressDrawerItem(page, 'Settings');
   await page.getByRole('switch').waitFor();
   expect(log.filter((line) => /^(error|warning|uncaught)/.test(line))).toEqual([
     // Chromium's own network log, not the app: the cloud answers 404 for a pay-as-you-go customer's subscription.

@@ -1,6 +1,6 @@
 import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
-import { documents } from 'local-cloud/services/configuration';
+import { remoteConfig } from 'local-cloud/services/configuration';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import { tenancies } from 'local-cloud/services/tenancy';
 import type { Page } from 'playwright-core';
@@ -136,7 +136,7 @@ test('a key that is deleted during the session shows one dialog, whichever scree
 test('a long unbroken announcement stays inside its card', async () => {
   const cloud = newCloud();
   const message = 'x'.repeat(120);
-  documents(cloud).announcements.push({ id: 9, message, showBanner: 'true' } as never);
+  remoteConfig(cloud).announcements.push({ id: 9, message, showBanner: 'true' } as never);
   const { page, shot } = await openAs('tom', { cloud });
   const text = await page.getByText(message).boundingBox();
   const card = await page.getByTestId(message).boundingBox();

@@ -1,5 +1,5 @@
 import { newCloud } from 'local-cloud/services';
-import { documents } from 'local-cloud/services/configuration';
+import { remoteConfig } from 'local-cloud/services/configuration';
 import { packageManifest } from 'src/foundation/settings';
 import { openApp } from './openApp';
 
@@ -7,7 +7,7 @@ const signIn = { name: 'Sign In' };
 
 test('an unsupported version is blocked by the update dialog', async () => {
   const cloud = newCloud();
-  documents(cloud).unsupportedVersions['android-unsupported-versions'].push(packageManifest.version);
+  remoteConfig(cloud).unsupportedVersions['android-unsupported-versions'].push(packageManifest.version);
   const { page, shot } = await openApp({ cloud });
   await page.getByRole('button', { name: 'Update' }).waitFor();
   await shot('update-required');

@@ -15,14 +15,17 @@ const shows = (page: Page, text: string) =>
   page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
 const showsState = (page: Page, state: string) => page.getByTestId(state).waitFor();
 
-async function openList(tile: string, prepare?: (cloud: Cloud, own: ReturnType<typeof resourcesOf>) => void) {
+async function openList(
+  tile: string,
+  prepare?: (cloud: Cloud, inventory: ReturnType<typeof resourcesOf>) => void,
+) {
   const cloud = newCloud();
-  const own = resourcesOf(cloud, 'tom');
+  const inventory = resourcesOf(cloud, 'tom');
   setFeatureFlags(cloud, { pollingDuration: 300 });
-  prepare?.(cloud, own);
+  prepare?.(cloud, inventory);
   const app = await openAs('tom', { cloud });
   await button(app.page, tile).click();
-  return { ...app, own };
+  return { ...app, inventory };
 }
 
 async function confirm(page: Page, action: string, typedName?: string) {
@@ -101,10 +104,10 @@ const kinds: { kind: Kind; tile: string; graph: RegExp; typed?: true; states: st
 test.each(kinds)(
   '$kind: page through 200 rows, open one, delete it, and return to an updated list',
   async ({ kind, tile, graph, typed, states, notice }) => {
-    const { page, shot, own } = await openList(tile, (_, own) => {
-      own.clear(kind);
-      own.addMany(kind, 200);
-      own.pageSize = 50;
+    const { page, shot, inventory } = await openList(tile, (_, inventory) => {
+      inventory.clear(kind);
+      inventory.addMany(kind, 200);
+      inventory.pageSize = 50;
     });
     await row(page, 'row-001').waitFor();
     await shot(`resources-${kind}-list`);
@@ -124,7 +127,7 @@ test.each(kinds)(
       await row(page, 'row-002').waitFor({ state: 'detached' });
       await row(page, 'row-003').waitFor();
       expect(await row(page, 'row-002').count()).toBe(0);
-      expect(own.list(kind)).toHaveLength(199);
+      expect(inventory.list(kind)).toHaveLength(199);
     } else {
       expect(await button(page, 'Delete').isDisabled()).toBe(true);
       await goBack(page);
@@ -166,8 +169,8 @@ test.each([
 );
 
 test('search: a hit opens and leads back to the search, which follows the region and ends with an action', async () => {
-  const { page, shot, cloud } = await openList('Compute', (_, own) => {
-    own.pageSize = 3;
+  const { page, shot, cloud } = await openList('Compute', (_, inventory) => {
+    inventory.pageSize = 3;
   });
   // Pages load by themselves until they fill the screen.
   await row(page, 'web-blue').waitFor();
@@ -204,9 +207,9 @@ test('search: a hit opens and leads back to the search, which follows the region
 });
 
 test('a search keeps its list from paging, and follows the compartment', async () => {
-  const { page, cloud } = await openList('Compute', (_, own) => {
-    own.addMany('Compute', 60);
-    own.pageSize = 50;
+  const { page, cloud } = await openList('Compute', (_, inventory) => {
+    inventory.addMany('Compute', 60);
+    inventory.pageSize = 50;
   });
   await row(page, 'bastion').waitFor();
   await searchField(page).fill('web');
@@ -222,8 +225,8 @@ test('a search keeps its list from paging, and follows the compartment', async (
 });
 
 test('a bucket is emptied and deleted in the region of its row, whichever region is active by then', async () => {
-  const { page, shot, cloud, own } = await openList('Object Storage', (_, own) => {
-    own.add('ObjectStorage', 'uploads', { region: 'us-iad-1' });
+  const { page, shot, cloud, inventory } = await openList('Object Storage', (_, inventory) => {
+    inventory.add('ObjectStorage', 'uploads', { region: 'us-iad-1' });
   });
   await searchField(page).fill('uploads');
   await row(page, 'backups').waitFor();
@@ -253,15 +256,15 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   await deleteButton.click();
   await button(page, 'OK').click();
   await row(page, 'backups').waitFor();
-  expect(() => own.get('ObjectStorage', 'uploads', 'de-fra-1')).toThrow();
-  expect(own.get('ObjectStorage', 'uploads', 'us-iad-1')).toBeDefined();
+  expect(() => inventory.get('ObjectStorage', 'uploads', 'de-fra-1')).toThrow();
+  expect(inventory.get('ObjectStorage', 'uploads', 'us-iad-1')).toBeDefined();
 
   // A later search survives a visit to one of its hits.
   await searchField(page).fill('back');
   await row(page, 'uploads').waitFor({ state: 'detached' });
   await row(page, 'backups').click();
   await shows(page, 'Archive');
-  own.add('ObjectStorage', 'added', { region: 'us-iad-1' });
+  inventory.add('ObjectStorage', 'added', { region: 'us-iad-1' });
   await goBack(page);
   expect(await searchField(page).inputValue()).toBe('back');
   await button(page, 'Clear the Search Query').click();
@@ -328,12 +331,12 @@ test('an action that is refused because the key was deleted elsewhere ends the s
 });
 
 test('a list and its search reload when a details screen finds a newer state', async () => {
-  const { page, own } = await openList('Load Balancer');
-  const preview = own.get('LoadBalancer', 'preview');
+  const { page, inventory } = await openList('Load Balancer');
+  const preview = inventory.get('LoadBalancer', 'preview');
   await searchField(page).fill('pre');
   await row(page, 'preview').waitFor();
   await row(page, 'storefront').waitFor({ state: 'detached' });
-  own.setState(preview, 'DELETING');
+  inventory.setState(preview, 'DELETING');
   await row(page, 'preview').click();
   await showsState(page, 'DELETING');
   await goBack(page);
@@ -342,19 +345,19 @@ test('a list and its search reload when a details screen finds a newer state', a
   await button(page, 'Clear the Search Query').click();
   await row(page, 'preview').click();
   await showsState(page, 'DELETING');
-  own.remove(preview);
+  inventory.remove(preview);
   await button(page, 'OK').click();
   await row(page, 'storefront').waitFor();
   await row(page, 'preview').waitFor({ state: 'detached' });
 });
 
 test("a read that started before an action's response doesn't replace it", async () => {
-  const { page, cloud, own } = await openList('Compute', (cloud) =>
+  const { page, cloud, inventory } = await openList('Compute', (cloud) =>
     setFeatureFlags(cloud, { pollingDuration: 60_000 }),
   );
   await row(page, 'bastion').click();
   await showsState(page, 'RUNNING');
-  const body = structuredClone(own.get('Compute', 'bastion').record);
+  const body = structuredClone(inventory.get('Compute', 'bastion').record);
   const oldRead = cloud.disturb('GET /20160918/instances/{id}', { hold: true, body });
   const read = page.waitForRequest(/\/instances\/kyrid/);
   await button(page, 'Profile Icon').click();
@@ -379,8 +382,8 @@ test("a read that started before an action's response doesn't replace it", async
 });
 
 test('polling goes on after a failure, and a resource that is gone meanwhile shows as a failure', async () => {
-  const { page, shot, cloud, own } = await openList('Block Volumes', (_, own) => {
-    own.setState(own.get('BlockVolume', 'scratch'), 'PROVISIONING');
+  const { page, shot, cloud, inventory } = await openList('Block Volumes', (_, inventory) => {
+    inventory.setState(inventory.get('BlockVolume', 'scratch'), 'PROVISIONING');
   });
   await row(page, 'scratch').click();
   await showsState(page, 'PROVISIONING');
@@ -388,7 +391,7 @@ test('polling goes on after a failure, and a resource that is gone meanwhile sho
   await shows(page, 'Error loading block storage resource.');
   outage.lift();
   await showsState(page, 'PROVISIONING');
-  own.remove(own.get('BlockVolume', 'scratch'));
+  inventory.remove(inventory.get('BlockVolume', 'scratch'));
   await shows(page, 'Error loading block storage resource.');
   await shot('resources-gone');
   await button(page, 'Go Back').click();
@@ -397,9 +400,9 @@ test('polling goes on after a failure, and a resource that is gone meanwhile sho
 
 test('a tap retries a failed page, a refresh restarts paging, and a failed list shows the reason', async () => {
   const listing = 'GET /20160918/volumes';
-  const { page, shot, cloud, own } = await openList('Block Volumes', (_, own) => {
-    own.addMany('BlockVolume', 40);
-    own.pageSize = 40;
+  const { page, shot, cloud, inventory } = await openList('Block Volumes', (_, inventory) => {
+    inventory.addMany('BlockVolume', 40);
+    inventory.pageSize = 40;
   });
   await row(page, 'build-cache').waitFor();
   cloud.disturb(listing, { status: 500, times: 1 });
@@ -409,8 +412,8 @@ test('a tap retries a failed page, a refresh restarts paging, and a failed list 
   await button(page, 'Error loading resource list.').click();
   await row(page, 'scratch').waitFor();
 
-  own.add('BlockVolume', 'Added');
-  own.add('BlockVolume', 'zebra');
+  inventory.add('BlockVolume', 'Added');
+  inventory.add('BlockVolume', 'zebra');
   await searchField(page).scrollIntoViewIfNeeded();
   await page.getByText(/^Block volumes provide/).scrollIntoViewIfNeeded();
   await pullDown(page);
@@ -438,9 +441,9 @@ test('a tap retries a failed page, a refresh restarts paging, and a failed list 
 
 test('long and missing names, addresses, and graphs with many, no and failed points', async () => {
   const longName = 'archive-import-of-the-northern-region-'.repeat(7).slice(0, 255);
-  const { page, shot, cloud, own } = await openList('Compute', (_, own) => {
-    own.add('Compute', longName, { systemTags: own.get('Compute', 'bastion').record.systemTags });
-    own.setMetric(own.get('Compute', 'api-gateway'), 'MemoryUtilization', []);
+  const { page, shot, cloud, inventory } = await openList('Compute', (_, inventory) => {
+    inventory.add('Compute', longName, { systemTags: inventory.get('Compute', 'bastion').record.systemTags });
+    inventory.setMetric(inventory.get('Compute', 'api-gateway'), 'MemoryUtilization', []);
   });
   await row(page, 'api-gateway').waitFor();
   await shot('resources-names');
@@ -452,7 +455,7 @@ test('long and missing names, addresses, and graphs with many, no and failed poi
   await button(page, 'Cancel').click();
   await goBack(page);
 
-  const { id } = own.list('Compute').find(({ record }) => !record.displayName)?.record ?? {};
+  const { id } = inventory.list('Compute').find(({ record }) => !record.displayName)?.record ?? {};
   cloud.disturb('GET /20160918/vnicAttachments', { status: 500, times: 1 });
   const noMetrics = cloud.disturb('POST /20180401/metrics/actions/summarizeMetricsData', { status: 500 });
   await row(page, `${id}`).click();

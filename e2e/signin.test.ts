@@ -1,10 +1,17 @@
 import type { Cloud } from 'local-cloud/cloud';
-import { keptAccounts } from 'local-cloud/keptAccounts';
 import { type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
-import { fromDrawer, leaveAndReturn, leaveCookieOf, signersFromNow, signInButton, signOnAs } from './steps';
+import {
+  backgroundAndForeground,
+  pressDrawerItem,
+  setSignOnCookie,
+  signInButton,
+  signOnAs,
+  trackSigners,
+} from './steps';
 
 /** The account records in the secure store. */
 async function storedRecords(page: Page): Promise<{ authAccountType: string; private_key?: string }[]> {
@@ -33,7 +40,7 @@ test('first start: accept the licence, enable automatic sign-in, restart, then s
   await page.getByText('Alarms in').waitFor();
 
   const logout = cloud.disturb('GET /v1/logout', { hold: true });
-  await fromDrawer(page, 'Sign Out');
+  await pressDrawerItem(page, 'Sign Out');
   await shot('signout-question');
   await page.getByRole('button', { name: 'Yes, sign out' }).click();
   await page.getByText('Loading ...').waitFor();
@@ -48,7 +55,7 @@ test('first start: accept the licence, enable automatic sign-in, restart, then s
 async function startAsTom(prepare: (cloud: Cloud) => void = () => {}) {
   const cloud = newCloud();
   const [tom, amira] = people(cloud) as [Person, Person];
-  const device = keptAccounts(tom);
+  const device = storedAccounts(tom);
   prepare(cloud);
   return { ...(await openApp({ cloud, ...device })), tom, amira };
 }
@@ -59,7 +66,7 @@ test('a sign-out whose key cannot be deleted: the next start deletes it instead 
   const { page, cloud, tom } = await startAsTom();
   await page.getByText('Active Account : tom').waitFor();
   const outage = cloud.disturb(`DELETE ${keysOfTom}/*`, { status: 503 });
-  await fromDrawer(page, 'Sign Out');
+  await pressDrawerItem(page, 'Sign Out');
   const refused = page.waitForResponse((response) => response.status() === 503);
   await page.getByRole('button', { name: 'Yes, sign out' }).click();
   await refused;
@@ -92,12 +99,12 @@ test('a key that is created just before or during sign-out is deleted', async ()
   await signOnAs(page, 'tom');
   expect(tom.keys).toHaveLength(0);
 
-  await fromDrawer(page, 'Settings');
+  await pressDrawerItem(page, 'Settings');
   const second = cloud.disturb(`POST ${keysOfTom}`, { hold: true });
   await page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' }).click();
   await page.getByRole('button', { name: 'Go Back from Settings' }).click();
   const logout = cloud.disturb('GET /v1/logout', { hold: true });
-  await fromDrawer(page, 'Sign Out');
+  await pressDrawerItem(page, 'Sign Out');
   await page.getByText('Loading ...').waitFor();
   const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
   second.lift();
@@ -119,7 +126,7 @@ test("a key check that ends after its timeout doesn't affect the user who signed
   await page.clock.fastForward(15_000);
   await signInButton(page).click();
   await signOnAs(page, 'amira');
-  const signers = signersFromNow(cloud);
+  const signers = trackSigners(cloud);
   check.lift();
   await page.getByRole('tab', { name: 'Alarms' }).click();
   await page.getByText('Compartment').waitFor();
@@ -138,7 +145,7 @@ test('a key check that fails with 503 keeps the key, and a 401 removes it', asyn
   await page.reload();
   await page.getByText('Sign in with your password to continue using the app.').waitFor();
   expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
-  await leaveCookieOf(page, amira);
+  await setSignOnCookie(page, amira);
   await page.getByRole('button', { name: 'OK' }).click();
   await signOnAs(page, 'tom');
 });
@@ -167,7 +174,7 @@ test('an abandoned sign-on does not affect the next one', async () => {
       await crypto.subtle.generateKey({ ...kind, publicExponent: Uint8Array.of(1, 0, 1) }, true, ['sign']);
     }
   });
-  const signers = signersFromNow(cloud);
+  const signers = trackSigners(cloud);
   await signOnAs(page, 'tom');
   expect(signers()).toEqual(['kyrid1.user.tom by token']);
 });
@@ -208,8 +215,8 @@ test('a session that expires leads back through the sign-on', async () => {
   await signOnAs(page, 'tom');
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await page.clock.setSystemTime(Date.now() + 2 * 3_600_000);
-  cloud.ahead = 2 * 3_600_000;
-  await leaveAndReturn(page);
+  cloud.clockOffsetMs = 2 * 3_600_000;
+  await backgroundAndForeground(page);
   await page.getByText('Your session has expired').first().waitFor();
   await shot('session-expired');
   await page.getByRole('button', { name: 'Sign-in' }).first().click();
@@ -222,7 +229,7 @@ test('offline, every sign-in path shows an error, and works again online', async
   await page.addInitScript(() =>
     Object.defineProperty(navigator, 'onLine', { configurable: true, value: false }),
   );
-  const signers = signersFromNow(cloud);
+  const signers = trackSigners(cloud);
   await page.reload();
   await page.getByText('No internet connection').waitFor();
   await shot('launch-offline');

@@ -13,18 +13,18 @@ export async function signOnAs(page: Page, name: string) {
 }
 
 /** Sets the cookie that this user's earlier sign-on would have left. */
-export async function leaveCookieOf(page: Page, { id }: Person) {
+export async function setSignOnCookie(page: Page, { id }: Person) {
   const { origin } = new URL(page.url());
   await page.context().addCookies([{ name: 'signed-on', value: id, url: origin }]);
 }
 
-export async function fromDrawer(page: Page, entry: 'Accounts' | 'Settings' | 'Sign Out') {
+export async function pressDrawerItem(page: Page, entry: 'Accounts' | 'Settings' | 'Sign Out') {
   await page.getByTestId('sideDrawerMenu').filter({ visible: true }).click();
   await page.getByRole('button', { name: entry, exact: true }).click();
 }
 
 /** Sends the app to the background and back to the foreground. */
-export async function leaveAndReturn(page: Page) {
+export async function backgroundAndForeground(page: Page) {
   for (const state of ['hidden', 'visible']) {
     await page.evaluate((visibilityState) => {
       Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState });
@@ -34,7 +34,7 @@ export async function leaveAndReturn(page: Page) {
 }
 
 /** Returns a function that lists the distinct signers of all later requests, in order of first use. */
-export function signersFromNow(cloud: Cloud): () => string[] {
+export function trackSigners(cloud: Cloud): () => string[] {
   const { length } = cloud.requests;
   return () => [...new Set(cloud.requests.slice(length).flatMap(({ signer }) => signer ?? []))];
 }

@@ -1,12 +1,12 @@
 import { newCloud } from 'local-cloud/services';
-import { documents } from 'local-cloud/services/configuration';
+import { remoteConfig } from 'local-cloud/services/configuration';
 import { hosts } from 'src/foundation/settings';
 import { openAs } from './openAs';
 
 test("a swipe reveals a row's actions, for one row at a time", async () => {
   const cloud = newCloud();
   const messages = ['Maintenance on Sunday', 'Invoices have moved'];
-  documents(cloud).announcements = messages.map((message) => ({
+  remoteConfig(cloud).announcements = messages.map((message) => ({
     id: message,
     message,
     link: `https://${hosts.documentation}/news`,

@@ -1,4 +1,4 @@
-import { type Cloud, ConnectionCut } from './cloud';
+import { type Cloud, ConnectionCutError } from './cloud';
 import { match } from './pattern';
 import { newCloud } from './services';
 
@@ -18,7 +18,7 @@ test.each([
 const flags = 'mobile-config.kyr.example/prod/featureflags.json';
 const fetchFlags = async (cloud: Cloud) => {
   const url = new URL(`https://${flags}`);
-  const { status, bytes } = await cloud.answer({ method: 'GET', url, headers: {}, body: Buffer.alloc(0) });
+  const { status, bytes } = await cloud.handle({ method: 'GET', url, headers: {}, body: Buffer.alloc(0) });
   return `${status} ${bytes.toString().slice(0, 2)}`;
 };
 
@@ -31,7 +31,7 @@ test('a fault affects the given number of requests, or all until it is lifted', 
   expect([...answers, await fetchFlags(cloud)]).toEqual(['503 {}', '200 {[', '200 {"']);
 
   cloud.disturb(flags, { cut: true, times: 1 });
-  await expect(fetchFlags(cloud)).rejects.toThrow(ConnectionCut);
+  await expect(fetchFlags(cloud)).rejects.toThrow(ConnectionCutError);
   const held = cloud.disturb(flags, { hold: true });
   const late = fetchFlags(cloud);
   held.lift();

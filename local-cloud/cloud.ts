@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { Answer, json, refusal } from './answer';
 import { match, type Pattern } from './pattern';
+import { CloudResponse, errorResponse, json } from './response';
 
 export type CloudRequest = {
   method: string;
@@ -18,7 +18,7 @@ export type CloudRequest = {
   signer?: string;
 };
 
-/** Returns a JSON value, an `Answer`, or nothing (204). */
+/** Returns a JSON value, a `CloudResponse`, or nothing (204). */
 export type Handler = (request: CloudRequest, cloud: Cloud) => unknown;
 
 /** Authenticates a request: returns its signer, or throws an error response. */
@@ -32,7 +32,7 @@ export type Fault = {
   delay?: number;
   /** Wait until the fault is lifted. */
   hold?: boolean;
-  /** Break the connection without an answer. */
+  /** Break the connection without a response. */
   cut?: boolean;
   status?: number;
   /** A string is sent unchanged, even if malformed or empty; anything else as JSON. */
@@ -41,7 +41,7 @@ export type Fault = {
   times?: number;
 };
 
-export class ConnectionCut extends Error {}
+export class ConnectionCutError extends Error {}
 
 /** An isolated in-memory cloud, with its users, its resources and its clock. `newCloud` makes one with every service. */
 export class Cloud {
@@ -50,7 +50,7 @@ export class Cloud {
   /** The requests that no service has a route for. */
   readonly unrouted: CloudRequest[] = [];
   /** Milliseconds by which this cloud's clock is ahead. */
-  ahead = 0;
+  clockOffsetMs = 0;
   private readonly faults = new Set<{
     pattern: Pattern;
     fault: Fault;
@@ -62,7 +62,7 @@ export class Cloud {
   constructor(private readonly services: Service[]) {}
 
   now(): number {
-    return Date.now() + this.ahead;
+    return Date.now() + this.clockOffsetMs;
   }
 
   /** The requests that match a pattern. */
@@ -86,18 +86,18 @@ export class Cloud {
     };
   }
 
-  /** Rejects with `ConnectionCut` when there is no answer. */
-  async answer(request: Omit<CloudRequest, 'host' | 'path' | 'text' | 'params'>): Promise<Answer> {
+  /** Rejects with `ConnectionCutError` when there is no response. */
+  async handle(request: Omit<CloudRequest, 'host' | 'path' | 'text' | 'params'>): Promise<CloudResponse> {
     const { host, pathname: path } = request.url;
     const seen: CloudRequest = { ...request, host, path, text: request.body.toString(), params: {} };
     this.requests.push(seen);
-    let answer = await this.applyFault(seen);
-    if (!answer) {
-      answer = await this.serve(seen);
-      answer.headers['hxr-request-id'] = request.headers['hxr-request-id'] ?? randomUUID();
+    let response = await this.applyFault(seen);
+    if (!response) {
+      response = await this.serve(seen);
+      response.headers['hxr-request-id'] = request.headers['hxr-request-id'] ?? randomUUID();
     }
-    answer.headers.date = new Date(this.now()).toUTCString();
-    return answer;
+    response.headers.date = new Date(this.now()).toUTCString();
+    return response;
   }
 
   /** Creates a service's state on first use; see `stateOf`. */
@@ -106,7 +106,7 @@ export class Cloud {
     return this.states.get(make) as T;
   }
 
-  private async applyFault(request: CloudRequest): Promise<Answer | undefined> {
+  private async applyFault(request: CloudRequest): Promise<CloudResponse | undefined> {
     const active = [...this.faults]
       .reverse()
       .find(({ pattern, left }) => left > 0 && match(pattern, request));
@@ -115,12 +115,12 @@ export class Cloud {
     const { delay, hold, cut, status, body } = active.fault;
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
     if (hold) await active.lifted;
-    if (cut) throw new ConnectionCut();
+    if (cut) throw new ConnectionCutError();
     if (status === undefined && body === undefined) return undefined;
-    return typeof body === 'string' ? new Answer(status ?? 200, body) : json(body ?? {}, {}, status);
+    return typeof body === 'string' ? new CloudResponse(status ?? 200, body) : json(body ?? {}, {}, status);
   }
 
-  private async serve(request: CloudRequest): Promise<Answer> {
+  private async serve(request: CloudRequest): Promise<CloudResponse> {
     for (const { host, guard, routes } of this.services) {
       const hostParams = match(`${host}/*`, request);
       if (!hostParams) continue;
@@ -131,18 +131,22 @@ export class Cloud {
         try {
           if (guard) request.signer = await guard(request, this);
           const result = await handle(request, this);
-          if (result === undefined) return new Answer(204);
-          return result instanceof Answer ? result : json(result);
+          if (result === undefined) return new CloudResponse(204);
+          return result instanceof CloudResponse ? result : json(result);
         } catch (error) {
-          if (error instanceof Answer) return error;
+          if (error instanceof CloudResponse) return error;
           console.error(`The local cloud failed at ${request.method} ${request.url}`, error);
-          return refusal(500, 'InternalServerError');
+          return errorResponse(500, 'InternalServerError');
         }
       }
     }
     this.unrouted.push(request);
     console.warn(`The local cloud has no route for ${request.method} ${request.url}`);
-    return refusal(404, 'NotFound', `No service answers ${request.method} ${request.host}${request.path}`);
+    return errorResponse(
+      404,
+      'NotFound',
+      `No service answers ${request.method} ${request.host}${request.path}`,
+    );
   }
 }
 

@@ -5,7 +5,7 @@ export const directFetch =
   (cloud: Cloud): typeof fetch =>
   async (input, init) => {
     const request = new Request(input, init);
-    const answer = cloud.answer({
+    const response = cloud.handle({
       method: request.method,
       url: new URL(request.url),
       headers: Object.fromEntries(request.headers),
@@ -15,7 +15,7 @@ export const directFetch =
     const aborted = new Promise<never>((_, reject) => {
       signal.addEventListener('abort', () => reject(signal.reason));
     });
-    const { status, headers, bytes } = await Promise.race([answer, aborted]);
+    const { status, headers, bytes } = await Promise.race([response, aborted]);
     const empty = status === 204 || status === 304;
     return new Response(empty ? null : new Uint8Array(bytes), { status, headers });
   };

@@ -1,14 +1,14 @@
 /** The entry point for plain Node: the development server and the benchmarks. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { throughGateway } from './gateway';
+import { handleGatewayRequest } from './gateway';
 import { restoreKeys } from './savedKeys';
 import { newCloud } from './services';
 
-export { keptAccounts } from './keptAccounts';
 export { people } from './people';
 export { resourcesOf } from './resources';
 export { serve } from './serve';
 export { setFeatureFlags } from './services/configuration';
+export { storedAccounts } from './storedAccounts';
 export { newCloud };
 
 type Middleware = (request: IncomingMessage, response: ServerResponse, next: unknown) => void;
@@ -20,7 +20,7 @@ export function withCloud(middleware: Middleware): Middleware {
   const cloud = newCloud();
   const saveKeys = restoreKeys(cloud, KEYS_FILE);
   return (request, response, next) => {
-    if (throughGateway(cloud, request, response)) response.once('close', saveKeys);
+    if (handleGatewayRequest(cloud, request, response)) response.once('close', saveKeys);
     else middleware(request, response, next);
   };
 }

@@ -1,5 +1,5 @@
-import { json } from './answer';
 import type { CloudRequest } from './cloud';
+import { json } from './response';
 
 /** Answers with the requested page of a list. Only that page's items pass through `toWire`. */
 export function paged<Item>(

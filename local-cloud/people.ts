@@ -1,7 +1,7 @@
 import { createHash, createPublicKey, type KeyObject } from 'node:crypto';
 import { hosts } from 'src/foundation/settings';
-import { refusal } from './answer';
 import { stateOf } from './cloud';
+import { errorResponse } from './response';
 
 export type ApiKey = { id: string; fingerprint: string; publicKey: KeyObject };
 
@@ -45,12 +45,13 @@ const MAX_KEYS = 3;
 
 /** Registers a public key. */
 export function addKey(owner: Person, pem: unknown): ApiKey {
-  if (owner.keys.length >= MAX_KEYS) throw refusal(400, 'LimitExceeded', 'A user has at most three API keys');
+  if (owner.keys.length >= MAX_KEYS)
+    throw errorResponse(400, 'LimitExceeded', 'A user has at most three API keys');
   let publicKey: KeyObject;
   try {
     publicKey = createPublicKey(String(pem));
   } catch {
-    throw refusal(400, 'InvalidParameter', 'The key is not a PEM public key');
+    throw errorResponse(400, 'InvalidParameter', 'The key is not a PEM public key');
   }
   const digest = createHash('md5')
     .update(publicKey.export({ type: 'spki', format: 'der' }))
@@ -66,6 +67,6 @@ export function removeKey(owner: Person, idOrFingerprint: string | undefined): v
   const index = owner.keys.findIndex(({ id, fingerprint }) =>
     [id, fingerprint].includes(idOrFingerprint ?? ''),
   );
-  if (index < 0) throw refusal(404, 'KeyNotFound', 'The user has no such key');
+  if (index < 0) throw errorResponse(404, 'KeyNotFound', 'The user has no such key');
   owner.keys.splice(index, 1);
 }

@@ -1,10 +1,10 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { keptAccounts } from './keptAccounts';
 import { type Person, people, removeKey } from './people';
 import { restoreKeys } from './savedKeys';
 import { newCloud } from './services';
+import { storedAccounts } from './storedAccounts';
 
 const folder = mkdtempSync(join(tmpdir(), 'keys-'));
 const file = join(folder, 'keys.json');
@@ -19,7 +19,7 @@ const fingerprints = ({ keys }: Person) => keys.map(({ fingerprint }) => fingerp
 
 test('a restart keeps registered keys, forgets deleted ones, and survives a damaged file', () => {
   const first = start();
-  keptAccounts(first.tom);
+  storedAccounts(first.tom);
   first.save();
 
   const second = start();

@@ -1,7 +1,7 @@
 import { SecondLevelDomain } from 'src/foundation/settings';
 import { routesOf } from 'src/sdk/common';
 import type { Handler, Service } from './cloud';
-import { signed } from './signature';
+import { requireSignature } from './signature';
 
 /** A service whose host and routes come from an SDK client's table. Its handlers are keyed by operation name. */
 export function sdkService<Client extends object>(
@@ -11,7 +11,7 @@ export function sdkService<Client extends object>(
   const handled = routesOf(Client).filter(({ operation }) => operation in handlers);
   return {
     host: `${handled[0]?.host}.{region}.${SecondLevelDomain}`,
-    guard: signed,
+    guard: requireSignature,
     routes: Object.fromEntries(
       handled.map(({ operation, method, path }) => [
         `${method} ${path}`,

@@ -3,7 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 import type { Cloud } from './cloud';
-import { throughGateway } from './gateway';
+import { handleGatewayRequest } from './gateway';
 
 const contentTypes: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -16,7 +16,7 @@ const contentTypes: Record<string, string> = {
 /** Serves an exported app and the cloud gateway on a free loopback port. */
 export async function serve(folder: string, cloud: Cloud) {
   const server = createServer((request, response) => {
-    if (throughGateway(cloud, request, response)) return;
+    if (handleGatewayRequest(cloud, request, response)) return;
     const { pathname } = new URL(request.url ?? '/', 'http://localhost');
     const file = pathname === '/' ? '/index.html' : normalize(decodeURIComponent(pathname));
     try {

@@ -1,10 +1,10 @@
 import { SDKHttpClient } from 'src/auth';
-import type { Answer } from './answer';
 import { Cloud, type CloudRequest } from './cloud';
+import type { CloudResponse } from './response';
 import { identityDomain } from './services/identityDomain';
 import { identityKeys } from './services/identityKeys';
 import { signOn } from './services/signon';
-import { signed, verifySignature } from './signature';
+import { requireSignature, verifySignature } from './signature';
 import { signOnAs } from './signOnAs';
 import { tokens } from './tokens';
 
@@ -12,7 +12,7 @@ const cloud = new Cloud([
   ...signOn,
   ...identityDomain,
   identityKeys,
-  { host: 'any.kyr.example', guard: signed, routes: { '/*': () => ({}) } },
+  { host: 'any.kyr.example', guard: requireSignature, routes: { '/*': () => ({}) } },
 ]);
 let genuine: CloudRequest;
 beforeAll(async () => {
@@ -67,9 +67,9 @@ test.each([
 });
 
 test('refuses an expired token and a stale date', () => {
-  cloud.ahead = 4 * 60_000;
+  cloud.clockOffsetMs = 4 * 60_000;
   expect(refusalOf(genuine)).toBe('Unknown key, or an invalid or expired token');
-  cloud.ahead = 6 * 60_000;
+  cloud.clockOffsetMs = 6 * 60_000;
   expect(refusalOf(genuine)).toBe('The request date is too far from the server time');
 });
 
@@ -78,6 +78,6 @@ function refusalOf(request: CloudRequest): string | undefined {
     verifySignature(request, cloud);
     return undefined;
   } catch (refusal) {
-    return JSON.parse((refusal as Answer).bytes.toString()).message;
+    return JSON.parse((refusal as CloudResponse).bytes.toString()).message;
   }
 }

@@ -1,18 +1,18 @@
 import { createHash, createPublicKey, type KeyObject, verify } from 'node:crypto';
-import { refusal } from './answer';
 import type { Cloud, CloudRequest, Guard } from './cloud';
 import { type Person, people } from './people';
+import { errorResponse } from './response';
 import { readSecurityToken } from './tokens';
 
 const MAX_CLOCK_SKEW_MS = 5 * 60_000;
 
-const refuse = (why: string) => refusal(401, 'NotAuthenticated', why);
+const refuse = (why: string) => errorResponse(401, 'NotAuthenticated', why);
 
 /**
  * Accepts a correctly signed request, and returns the signer and the credential: "kyrid1.user.tom by token" after a
  * browser sign-on, "kyrid1.user.tom by key" with an API key.
  */
-export const signed: Guard = (request, cloud) => {
+export const requireSignature: Guard = (request, cloud) => {
   const { person, means } = verifySignature(request, cloud);
   return `${person.id} by ${means}`;
 };

@@ -21,4 +21,4 @@ for (const name of names) {
     );
   }
 }
-console.log(missed ? `\n${missed} budgets missed` : '\nAll budgets are met');
+console.log(missed ? `\nBudgets missed: ${missed}` : '\nAll budgets are met');

@@ -18,7 +18,7 @@ export async function launchBrowser() {
 
 /** A phone-sized page whose storage holds the cloud's first customer with a device key. Not yet navigated. */
 export async function newSignedInPage({ browser, localCloud }, cloud, contextOptions) {
-  const { vault, stored } = localCloud.keptAccounts(localCloud.people(cloud)[0]);
+  const { vault, stored } = localCloud.storedAccounts(localCloud.people(cloud)[0]);
   const server = await localCloud.serve('dist/web', cloud);
   const entries = Object.entries(stored).map(([name, value]) => [`store/${name}`, value]);
   const localStorage = [...entries, ['vault/secureStore', vault.secureStore]].map(([name, value]) => ({

@@ -1,7 +1,7 @@
 // Bundles the app into dist/TARGET, for each target given.
 import { spawnSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
-import { withoutSettings } from './quiet.mjs';
+import { testEnv } from './expoEnv.mjs';
 
 /** The local cloud stands in for the real hosts. */
 const gateway = { EXPO_PUBLIC_GATEWAY: '/cloud' };
@@ -17,7 +17,7 @@ const targets = {
   // Byte code.
   android: ['--platform android', gateway],
   ios: ['--platform ios', gateway],
-  // For the journeys in e2e/phone.
+  // For the tests in e2e/phone.
   phones: [`${phoneSource} --source-maps`, gateway],
   'phones-release': [phoneSource, release],
 };
@@ -27,7 +27,7 @@ for (const target of process.argv.slice(2)) {
   const { status } = spawnSync(
     'node_modules/.bin/expo',
     ['export', ...options.split(' '), '--output-dir', `dist/${target}`],
-    { stdio: ['ignore', 'inherit', 'inherit'], env: { ...withoutSettings, CI: '1', ...settings } },
+    { stdio: ['ignore', 'inherit', 'inherit'], env: { ...testEnv, CI: '1', ...settings } },
   );
   if (status !== 0) process.exit(1);
 }

@@ -2,7 +2,7 @@
 import { execFileSync } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { join, relative } from 'node:path';
-import { withoutSettings } from './quiet.mjs';
+import { testEnv } from './expoEnv.mjs';
 
 /** A copy of what the projects are made from, so that the developer's own ones stay as they are. */
 const folder = 'dist/native';
@@ -10,7 +10,7 @@ const folder = 'dist/native';
 const run = (tool, args, cwd) =>
   execFileSync(join(process.cwd(), 'node_modules/.bin', tool), args, {
     cwd,
-    env: { ...withoutSettings, CI: '1' },
+    env: { ...testEnv, CI: '1' },
     encoding: 'utf8',
   });
 const read = (path) => (existsSync(join(folder, path)) ? readFileSync(join(folder, path), 'utf8') : '');

@@ -4,8 +4,8 @@ import { createRequire } from 'node:module';
 import { createServer } from 'node:net';
 import { resolve } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
+import { expoEnv } from './expoEnv.mjs';
 import { installDependencies } from './install.mjs';
-import { quiet } from './quiet.mjs';
 
 const POLL_INTERVAL_MS = 250;
 
@@ -26,7 +26,7 @@ const names = people(newCloud()).map(({ name }) => name);
 
 const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...hostOptions, ...rest], {
   stdio: 'inherit',
-  env: { ...quiet, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: LOCAL_CLOUD_BUNDLE },
+  env: { ...expoEnv, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: LOCAL_CLOUD_BUNDLE },
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => expo.kill(signal));
 expo.on('exit', (status) => process.exit(status ?? 1));

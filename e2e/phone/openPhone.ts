@@ -1,7 +1,7 @@
 import type { Cloud } from 'local-cloud/cloud';
-import { keptAccounts } from 'local-cloud/keptAccounts';
 import { type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import type { Build } from './bundle';
 import type { Credentials } from './native/keychain';
 import type { OS } from './native/module';
@@ -46,7 +46,7 @@ export const tomOf = (cloud: Cloud) => people(cloud).find(({ name }) => name ===
 
 /** Tom's home page, after an automatic sign-in. */
 export async function openHome(os: OS, { cloud = newCloud(), build }: Pick<Options, 'cloud' | 'build'> = {}) {
-  const phone = openPhone(os, { cloud, build, ...keptAccounts(tomOf(cloud)) });
+  const phone = openPhone(os, { cloud, build, ...storedAccounts(tomOf(cloud)) });
   await phone.see('$412.08');
   return phone;
 }

@@ -49,7 +49,7 @@ export const nameOf = (view: View) => (view.props.accessibilityLabel as string |
 export const isDisabled = ({ props }: View) =>
   (props.accessibilityState as { disabled?: boolean } | undefined)?.disabled === true;
 
-/** For the message of a journey that fails. */
+/** For the message of a test that fails. */
 export function describe(views: View[]): string {
   const lines = views.flatMap((view) => {
     const role = roleOf(view);

@@ -1,7 +1,8 @@
 /** What the services of all resource kinds have in common: listing, reading and changing state. */
-import { json, notFound, refusal } from '../answer';
+
 import type { Cloud, CloudRequest, Handler } from '../cloud';
 import { paged } from '../paged';
+import { errorResponse, json, notFound } from '../response';
 import { tenancyById } from '../services/tenancy';
 import { signerOf } from '../signature';
 import { resourcesOf } from '.';
@@ -13,7 +14,7 @@ export const inventoryOf = (request: CloudRequest, cloud: Cloud) =>
 /** The compartment that the query names. It must belong to the signer's tenancy. */
 export function requestedCompartment(request: CloudRequest, cloud: Cloud): string {
   const compartmentId = request.url.searchParams.get('compartmentId');
-  if (!compartmentId) throw refusal(400, 'MissingParameter', 'compartmentId is required');
+  if (!compartmentId) throw errorResponse(400, 'MissingParameter', 'compartmentId is required');
   const tenancyId = signerOf(request, cloud).tenancy.id;
   const { compartments } = tenancyById(cloud, tenancyId);
   if (compartmentId !== tenancyId && !compartments.some(({ id }) => id === compartmentId)) throw notFound();
@@ -72,7 +73,7 @@ export function operationsOn<K extends Kind>(idParam: string, ...accepted: K[]) 
     (request, cloud) => {
       const resource = find(request, cloud);
       const state = resource.record.lifecycleState ?? '';
-      if (!from.includes(state)) throw refusal(409, 'IncorrectState', `The resource is ${state}`);
+      if (!from.includes(state)) throw errorResponse(409, 'IncorrectState', `The resource is ${state}`);
       inventoryOf(request, cloud).setState(resource, ...through);
       return resource.record;
     };

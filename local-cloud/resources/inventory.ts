@@ -23,12 +23,12 @@ const HOUR_MS = 3_600_000;
 const CREATED_BEFORE = Date.UTC(2025, 10, 3, 9, 12);
 
 /** Where a resource is. The default is where the customer lands: the home region and the tenancy itself. */
-export interface Place {
+export interface ResourceLocation {
   region?: string;
   compartmentId?: string;
 }
 
-export type NewResource<K extends Kind> = Place &
+export type NewResource<K extends Kind> = ResourceLocation &
   Partial<RecordOf<K>> & { vnics?: Vnic[]; contents?: Partial<BucketContents> };
 
 interface Transition {
@@ -38,7 +38,7 @@ interface Transition {
   endsAt: number;
 }
 
-/** The resources of one tenancy. Services answer from it; journeys and benchmarks change it through `resourcesOf`. */
+/** The resources of one tenancy. Services answer from it; tests and benchmarks change it through `resourcesOf`. */
 export class Inventory {
   /** Rows in a page of any resource list. Small, so that the seed already needs paging. */
   pageSize = 10;
@@ -141,7 +141,7 @@ export class Inventory {
   /** The resources of a kind in one compartment, in ascending order. */
   list<K extends Kind>(
     kind: K,
-    { region = this.homeRegion, compartmentId = this.tenancy.id }: Place = {},
+    { region = this.homeRegion, compartmentId = this.tenancy.id }: ResourceLocation = {},
     sortBy: 'name' | 'timeCreated' = 'name',
   ): readonly Resource<K>[] {
     this.endExpiredStates();

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
-import { refusal } from '../answer';
 import type { Handler } from '../cloud';
+import { errorResponse } from '../response';
 import { inventoryOf, requestedCompartment } from './handlers';
 import { type Kind, kinds, nameOf, type Resource, storedBytes } from './kinds';
 
@@ -83,11 +83,11 @@ export const summarizeMetricsData: Handler = (request, cloud) => {
   const compartmentId = requestedCompartment(request, cloud);
   const { namespace, query, startTime, endTime } = JSON.parse(request.text);
   const { metric, minutes, id, name } = QUERY.exec(query)?.groups ?? {};
-  if (!metric) throw refusal(400, 'InvalidParameter', 'The query is malformed');
+  if (!metric) throw errorResponse(400, 'InvalidParameter', 'The query is malformed');
   const end = Date.parse(endTime);
   const interval = Number(minutes) * MINUTE_MS;
   const count = Math.round((end - Date.parse(startTime)) / interval);
-  if (!(count >= 0)) throw refusal(400, 'InvalidParameter', 'The time window is malformed');
+  if (!(count >= 0)) throw errorResponse(400, 'InvalidParameter', 'The time window is malformed');
   const unescapedName = name?.replace(/\\(.)/g, '$1');
 
   return inventoryOf(request, cloud)

@@ -77,7 +77,7 @@ test('a transitional state lasts two reads or 15 seconds, and refuses other acti
   expect(states).toEqual(['STOPPING', 'STOPPING', 'STOPPING', 'STARTING', 'STARTING', 'RUNNING']);
 
   await compute.instanceAction({ instanceId, action: 'RESET' });
-  cloud.ahead = 30_000;
+  cloud.clockOffsetMs = 30_000;
   expect(await read()).toBe('RUNNING');
 });
 

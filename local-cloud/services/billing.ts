@@ -2,10 +2,10 @@ import { SecondLevelDomain } from 'src/foundation/settings';
 import { UsageapiClient } from 'src/sdk/usageapi';
 import { OrganizationSubscriptionClient } from 'src/sdk/zeltorganizationsubscription';
 import { SubscriptionClient } from 'src/sdk/zeltsubscription';
-import { notFound } from '../answer';
 import { type Cloud, type CloudRequest, type Service, stateOf } from '../cloud';
+import { notFound } from '../response';
 import { sdkService } from '../sdkService';
-import { signed, signerOf } from '../signature';
+import { requireSignature, signerOf } from '../signature';
 
 /** How a tenancy pays. */
 type Plan = 'payAsYouGo' | 'trial' | 'commitment';
@@ -59,7 +59,7 @@ const param = (name: string, { url }: CloudRequest) => url.searchParams.get(name
 /** Purchase entitlements. */
 const commercial: Service = {
   host: `commercial.{region}.${SecondLevelDomain}`,
-  guard: signed,
+  guard: requireSignature,
   routes: {
     'GET /20180827/purchaseEntitlements': (request, cloud) => {
       const { plan, bought, currency } = requestedAccount(param('compartmentId', request), request, cloud);
@@ -84,7 +84,7 @@ const commercial: Service = {
 /** Account capabilities, subscription info and usage records. */
 const accounting: Service = {
   host: `identity.{region}.${SecondLevelDomain}`,
-  guard: signed,
+  guard: requireSignature,
   routes: {
     'GET /20160918/compartments/{compartmentId}/capabilities': (request, cloud) => {
       const { plan } = requestedAccount(request.params.compartmentId, request, cloud);

@@ -2,7 +2,7 @@ import { hosts } from 'src/foundation/settings';
 import { type Cloud, type Service, stateOf } from '../cloud';
 
 /** The three remote configuration documents. Change them before the app launches. */
-export const documents = stateOf(() => ({
+export const remoteConfig = stateOf(() => ({
   // A switch may be given as a boolean or as text.
   featureFlags: {
     enableBatchTelemetry: true,
@@ -28,7 +28,7 @@ export const documents = stateOf(() => ({
 
 /** Sets feature flags, such as `{ pollingDuration: 50 }`. The app reads them at launch. */
 export function setFeatureFlags(cloud: Cloud, flags: Record<string, unknown>): void {
-  Object.assign(documents(cloud).featureFlags, flags);
+  Object.assign(remoteConfig(cloud).featureFlags, flags);
 }
 
 export const configuration: Service = {
@@ -36,8 +36,8 @@ export const configuration: Service = {
   routes: {
     // The phones' reachability probe.
     'HEAD /': () => undefined,
-    'GET /prod/featureflags.json': (_, cloud) => documents(cloud).featureFlags,
-    'GET /prod/unsupported-versions.json': (_, cloud) => documents(cloud).unsupportedVersions,
-    'GET /prod/announcements.json': (_, cloud) => ({ announcements: documents(cloud).announcements }),
+    'GET /prod/featureflags.json': (_, cloud) => remoteConfig(cloud).featureFlags,
+    'GET /prod/unsupported-versions.json': (_, cloud) => remoteConfig(cloud).unsupportedVersions,
+    'GET /prod/announcements.json': (_, cloud) => ({ announcements: remoteConfig(cloud).announcements }),
   },
 };

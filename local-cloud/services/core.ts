@@ -1,7 +1,7 @@
 import { BlockstorageClient, ComputeClient, VirtualNetworkClient } from 'src/sdk/core';
-import { notFound, refusal } from '../answer';
 import { paged } from '../paged';
 import { type Action, inventoryOf, list, operationsOn, requestedList } from '../resources/handlers';
+import { errorResponse, notFound } from '../response';
 import { sdkService } from '../sdkService';
 
 const instance = operationsOn('instanceId', 'Compute');
@@ -17,7 +17,7 @@ const compute = sdkService(ComputeClient, {
   getInstance: instance.get,
   instanceAction: (request, cloud) => {
     const action = instanceActions.get(request.url.searchParams.get('action'));
-    if (!action) throw refusal(400, 'InvalidParameter', 'Unknown action');
+    if (!action) throw errorResponse(400, 'InvalidParameter', 'Unknown action');
     return instance.act(action)(request, cloud);
   },
   terminateInstance: instance.remove({
@@ -63,7 +63,7 @@ const blockStorage = sdkService(BlockstorageClient, {
   getVolume: volume.get,
   deleteVolume: (request, cloud) => {
     if (volume.find(request, cloud).record.volumeGroupId) {
-      throw refusal(409, 'Conflict', 'The volume belongs to a volume group');
+      throw errorResponse(409, 'Conflict', 'The volume belongs to a volume group');
     }
     return terminateVolume(request, cloud);
   },

@@ -1,6 +1,6 @@
 import { DatabaseClient } from 'src/sdk/database';
-import { refusal } from '../answer';
 import { list, operationsOn } from '../resources/handlers';
+import { errorResponse } from '../response';
 import { sdkService } from '../sdkService';
 
 const { get, act, remove } = operationsOn('vantorDatabaseId', 'VDW', 'VTP');
@@ -11,7 +11,7 @@ export const database = sdkService(DatabaseClient, {
   listVantorDatabases: (request, cloud) => {
     const workload = request.url.searchParams.get('dbWorkload');
     if (workload !== 'DW' && workload !== 'OLTP')
-      throw refusal(400, 'InvalidParameter', 'Unknown dbWorkload');
+      throw errorResponse(400, 'InvalidParameter', 'Unknown dbWorkload');
     return list(workload === 'DW' ? 'VDW' : 'VTP')(request, cloud);
   },
   getVantorDatabase: get,

@@ -1,15 +1,15 @@
 import { hosts, regionalHost } from 'src/foundation/settings';
-import { json, page, refusal } from '../answer';
 import type { Guard, Service } from '../cloud';
 import { addKey, removeKey } from '../people';
-import { signed, signerOf } from '../signature';
+import { errorResponse, htmlPage, json } from '../response';
+import { requireSignature, signerOf } from '../signature';
 
 /** An identity domain accepts only its own users. */
 const signedByItsUser: Guard = async (request, cloud) => {
-  const signer = await signed(request, cloud);
+  const signer = await requireSignature(request, cloud);
   const { url } = signerOf({ ...request, signer }, cloud).domain;
   if (!url || new URL(url).host !== request.host)
-    throw refusal(401, 'NotAuthenticated', 'The user does not belong to this domain');
+    throw errorResponse(401, 'NotAuthenticated', 'The user does not belong to this domain');
   return signer;
 };
 
@@ -29,7 +29,7 @@ const administration: Service = {
     'POST /admin/v1/MyApiKeys': (request, cloud) => {
       const person = signerOf(request, cloud);
       const { key, user, schemas } = JSON.parse(request.text);
-      if (user?.value !== `me-${person.id}` || !schemas?.length) throw refusal(400, 'InvalidParameter');
+      if (user?.value !== `me-${person.id}` || !schemas?.length) throw errorResponse(400, 'InvalidParameter');
       const { id, fingerprint } = addKey(person, key);
       return json({ id, fingerprint }, {}, 201);
     },
@@ -40,13 +40,15 @@ const administration: Service = {
 
 const pages: Service = {
   host: `{domain}.${hosts.identityDomains}`,
-  routes: { 'GET /oauth2/v1/userlogout': () => page('<title>Signed out</title><p>You have signed out.</p>') },
+  routes: {
+    'GET /oauth2/v1/userlogout': () => htmlPage('<title>Signed out</title><p>You have signed out.</p>'),
+  },
 };
 
 /** The console looks up the identity domain of federated users. */
 const lookup: Service = {
   host: regionalHost('identityConsole', '{region}'),
-  guard: signed,
+  guard: requireSignature,
   routes: {
     'GET /20181127/vuma/instanceinfo': (request, cloud) => ({
       vumaInstanceId: signerOf(request, cloud).tenancy.name,

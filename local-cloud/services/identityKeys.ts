@@ -1,9 +1,9 @@
 import { regionKeyTable } from 'src/foundation/regions';
 import { SecondLevelDomain } from 'src/foundation/settings';
-import { json, notFound } from '../answer';
 import type { Cloud, CloudRequest, Service } from '../cloud';
 import { addKey, type Person, removeKey } from '../people';
-import { signed, signerOf } from '../signature';
+import { json, notFound } from '../response';
+import { requireSignature, signerOf } from '../signature';
 
 /** Users can reach only their own keys, and only in their home region. */
 function owner(request: CloudRequest, cloud: Cloud): Person {
@@ -18,7 +18,7 @@ function owner(request: CloudRequest, cloud: Cloud): Person {
 /** The identity service's API key routes. */
 export const identityKeys: Service = {
   host: `identity.{region}.${SecondLevelDomain}`,
-  guard: signed,
+  guard: requireSignature,
   routes: {
     'GET /20160918/users/{userId}/apiKeys': (request, cloud) =>
       owner(request, cloud).keys.map(({ fingerprint }) => ({ fingerprint })),

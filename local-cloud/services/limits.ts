@@ -1,8 +1,8 @@
 import { limitNotAvailableValue } from 'src/foundation/constants';
 import { LimitsClient } from 'src/sdk/limits';
-import { notFound } from '../answer';
 import { type Cloud, type CloudRequest, stateOf } from '../cloud';
 import { paged } from '../paged';
+import { notFound } from '../response';
 import { sdkService } from '../sdkService';
 import { signerOf } from '../signature';
 

@@ -1,8 +1,8 @@
 import { MonitoringClient } from 'src/sdk/monitoring';
-import { notFound } from '../answer';
 import { type Cloud, stateOf } from '../cloud';
 import { paged } from '../paged';
 import { summarizeMetricsData } from '../resources/metrics';
+import { notFound } from '../response';
 import { sdkService } from '../sdkService';
 
 export interface Alarm {

@@ -1,9 +1,9 @@
 import { ObjectStorageClient } from 'src/sdk/objectstorage';
-import { notFound, refusal } from '../answer';
 import type { Cloud, CloudRequest, Handler } from '../cloud';
 import { paged } from '../paged';
 import { inventoryOf, requestedList } from '../resources/handlers';
 import { type BucketContents, nameOf, type Resource, storedBytes } from '../resources/kinds';
+import { errorResponse, notFound } from '../response';
 import { sdkService } from '../sdkService';
 
 function inventoryInNamespace(request: CloudRequest, cloud: Cloud) {
@@ -18,7 +18,7 @@ function findBucket(request: CloudRequest, cloud: Cloud): Resource {
   const bucket = inventoryInNamespace(request, cloud)
     .inRegion(region)
     .find((resource) => resource.kind === 'ObjectStorage' && nameOf(resource) === bucketName);
-  if (!bucket) throw refusal(404, 'BucketNotFound');
+  if (!bucket) throw errorResponse(404, 'BucketNotFound');
   return bucket;
 }
 
@@ -56,12 +56,12 @@ export const objectStorage = sdkService(ObjectStorageClient, {
   deleteObject: (request, cloud) => {
     const { contents } = findBucket(request, cloud);
     const remaining = contents.objects.filter(({ name }) => name !== request.params.objectName);
-    if (remaining.length === contents.objects.length) throw refusal(404, 'ObjectNotFound');
+    if (remaining.length === contents.objects.length) throw errorResponse(404, 'ObjectNotFound');
     contents.objects = remaining;
   },
   deleteBucket: (request, cloud) => {
     const bucket = findBucket(request, cloud);
-    if (bucket.contents.objects.length) throw refusal(409, 'BucketNotEmpty');
+    if (bucket.contents.objects.length) throw errorResponse(409, 'BucketNotEmpty');
     inventoryOf(request, cloud).remove(bucket);
   },
   listPreauthenticatedRequests: listCounted('preauthenticatedRequests'),

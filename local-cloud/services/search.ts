@@ -1,9 +1,9 @@
 import { regionalHost } from 'src/foundation/settings';
-import { refusal } from '../answer';
 import type { Service } from '../cloud';
 import { inventoryOf } from '../resources/handlers';
 import { kinds, nameOf, type Resource } from '../resources/kinds';
-import { signed } from '../signature';
+import { errorResponse } from '../response';
+import { requireSignature } from '../signature';
 
 const MAX_HITS = 500;
 
@@ -26,11 +26,12 @@ function summaryOf(resource: Resource) {
 /** Finds resources of every kind and compartment of a region, by a part of the name or by the whole id. */
 export const search: Service = {
   host: regionalHost('search', '{region}'),
-  guard: signed,
+  guard: requireSignature,
   routes: {
     'POST /20180409/resources': (request, cloud) => {
       const { type, text } = JSON.parse(request.text || '{}');
-      if (type !== 'FreeText' || typeof text !== 'string' || !text) throw refusal(400, 'InvalidParameter');
+      if (type !== 'FreeText' || typeof text !== 'string' || !text)
+        throw errorResponse(400, 'InvalidParameter');
       const wanted = text.trim().toLowerCase();
       const hits = inventoryOf(request, cloud)
         .inRegion(request.params.region)

@@ -1,9 +1,9 @@
 import { createPublicKey, type JsonWebKey } from 'node:crypto';
 import { consoleRootURL, hosts, regionalHost } from 'src/foundation/settings';
-import { json, page, redirect, refusal } from '../answer';
 import type { CloudRequest, Service } from '../cloud';
 import { type Person, people } from '../people';
-import { signed, signerOf } from '../signature';
+import { errorResponse, htmlPage, json, redirect } from '../response';
+import { requireSignature, signerOf } from '../signature';
 import { identityToken, readSecurityToken, securityToken } from '../tokens';
 
 const CONTINUE = `https://${hosts.signOn}/v1/oauth2/continue`;
@@ -23,7 +23,7 @@ function sessionKey(request: CloudRequest): JsonWebKey {
     createPublicKey({ key, format: 'jwk' });
     if (key.kid === `pubkey-${query.get('nonce')}`) return key;
   } catch {}
-  throw refusal(400, 'InvalidParameter', 'A sign-on needs a public key that names its nonce');
+  throw errorResponse(400, 'InvalidParameter', 'A sign-on needs a public key that names its nonce');
 }
 
 /** The users who match the hints in the query. */
@@ -54,14 +54,14 @@ const pages: Service = {
           `<li><a href="${escaped(`${CONTINUE}${search}&as=${encodeURIComponent(id)}`)}">${escaped(name)}</a> ${escaped(tenancy.name)}</li>`,
       );
       const known = query.get('username') ? '' : ' Choose who you are.';
-      return page(`<title>Sign in</title><style>body{font:16px sans-serif;margin:20px}li{margin:16px 0}</style>
+      return htmlPage(`<title>Sign in</title><style>body{font:16px sans-serif;margin:20px}li{margin:16px 0}</style>
         <h1>Sign in to KYR</h1><p>This is the local development cloud.${known}</p><ul>${links.join('') || 'No matching user.'}</ul>`);
     },
     'GET /v1/oauth2/continue': (request, cloud) => {
       const query = request.url.searchParams;
       const person = people(cloud).find(({ id }) => id === query.get('as'));
       const target = query.get('redirect_uri');
-      if (!person || target !== consoleRootURL) throw refusal(400, 'InvalidParameter');
+      if (!person || target !== consoleRootURL) throw errorResponse(400, 'InvalidParameter');
       const identity = identityToken(cloud, person, query.get('nonce') ?? undefined);
       const security = securityToken(cloud, person, sessionKey(request));
       const { status, headers } = redirect(`${target}#id_token=${identity}&security_token=${security}`);
@@ -73,7 +73,7 @@ const pages: Service = {
 /** The redirect target of sign-on and sign-out. */
 const consoleRoot: Service = {
   host: hosts.console,
-  routes: { 'GET /': () => page('<title>KYR console</title>') },
+  routes: { 'GET /': () => htmlPage('<title>KYR console</title>') },
 };
 
 const logout: Service = {
@@ -82,7 +82,7 @@ const logout: Service = {
     'GET /v1/logout': (request) => {
       const query = request.url.searchParams;
       const target = query.get('post_logout_redirect_uri');
-      if (!query.get('tenant') || target !== consoleRootURL) throw refusal(400, 'InvalidParameter');
+      if (!query.get('tenant') || target !== consoleRootURL) throw errorResponse(400, 'InvalidParameter');
       return json('', { location: target, ...cookie('', 0) }, 302);
     },
   },
@@ -91,12 +91,13 @@ const logout: Service = {
 /** Issues a new token for one that is about to expire, bound to the same key. */
 const authentication: Service = {
   host: regionalHost('authentication', '{region}'),
-  guard: signed,
+  guard: requireSignature,
   routes: {
     'POST /v1/authentication/refresh': (request, cloud) => {
       const person = signerOf(request, cloud);
       const current = readSecurityToken(cloud, JSON.parse(request.text).currentToken);
-      if (current?.sub !== person.id) throw refusal(401, 'NotAuthenticated', "The token is not the signer's");
+      if (current?.sub !== person.id)
+        throw errorResponse(401, 'NotAuthenticated', "The token is not the signer's");
       return { token: securityToken(cloud, person, current.key) };
     },
   },

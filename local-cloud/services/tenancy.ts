@@ -1,8 +1,8 @@
 import { regionKeyTable } from 'src/foundation/regions';
 import { SecondLevelDomain } from 'src/foundation/settings';
-import { json, notFound } from '../answer';
 import { type Cloud, type CloudRequest, type Service, stateOf } from '../cloud';
-import { signed, signerOf } from '../signature';
+import { json, notFound } from '../response';
+import { requireSignature, signerOf } from '../signature';
 
 interface Compartment {
   id: string;
@@ -61,7 +61,7 @@ function requestedTenancy(
 
 export const tenancy: Service = {
   host: `identity.{region}.${SecondLevelDomain}`,
-  guard: signed,
+  guard: requireSignature,
   routes: {
     'GET /20160918/tenancies/{tenancyId}/regionSubscriptions': (request, cloud) =>
       requestedTenancy(request.params.tenancyId, request, cloud).regions.map((regionKey, index) => ({

@@ -3,8 +3,8 @@ import { mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'nod
 import { createRequire } from 'node:module';
 import { join, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
+import { expoEnv } from '../expoEnv.mjs';
 import { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } from '../localCloud.mjs';
-import { quiet } from '../quiet.mjs';
 
 const root = process.cwd();
 
@@ -43,7 +43,7 @@ function exportEmptyApp() {
   symlinkSync('../../node_modules', join(folder, 'node_modules'));
   execFileSync(resolve('node_modules/.bin/expo'), ['export', '--platform', 'web', '--output-dir', 'web'], {
     cwd: folder,
-    env: { ...quiet, CI: '1' },
+    env: { ...expoEnv, CI: '1' },
     stdio: ['ignore', 'ignore', 'inherit'],
   });
   return join(folder, 'web');

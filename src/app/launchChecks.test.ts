@@ -1,7 +1,7 @@
 import type { Cloud } from 'local-cloud/cloud';
 import { directFetch } from 'local-cloud/directFetch';
 import { newCloud } from 'local-cloud/services';
-import { documents } from 'local-cloud/services/configuration';
+import { remoteConfig } from 'local-cloud/services/configuration';
 import { AUTH_SECURE_STORE, EulaAccepted } from 'src/foundation/constants';
 import { packageManifest } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
@@ -51,7 +51,7 @@ test('an unreadable account entry does not block the launch', async () => {
 });
 
 test('requires an update when this platform lists the running version as unsupported', async () => {
-  const { unsupportedVersions } = documents(cloud);
+  const { unsupportedVersions } = remoteConfig(cloud);
   unsupportedVersions['android-unsupported-versions'] = [packageManifest.version];
   unsupportedVersions['ios-unsupported-versions'] = [`${packageManifest.version} `];
   expect(await launch()).toMatchObject({ updateRequired: false });
@@ -64,7 +64,7 @@ test('requires an update when this platform lists the running version as unsuppo
 });
 
 test('applies one configuration document when the other fails', async () => {
-  documents(cloud).featureFlags = { pollingDuration: 1 };
+  remoteConfig(cloud).featureFlags = { pollingDuration: 1 };
   cloud.disturb('/prod/unsupported-versions.json', { body: '[{' });
   expect(await launch()).toEqual({ showAccountsPage: true });
   expect(store.getState().FeatureFlags).toMatchObject({ pollingDuration: 1 });

@@ -241,7 +241,7 @@ test.each([
   await makeOlder(age);
   restart();
   cloud.disturb('GET /admin/*', { status });
-  cloud.ahead = ahead;
+  cloud.clockOffsetMs = ahead;
   expect(await signInWithStoredKey()).toBe('refused');
   expect(message()).toBe(text);
   expect(SDKAuthProvider.getKeySession()).toBe(false);

@@ -3,7 +3,7 @@ import { Cloud, type Service } from 'local-cloud/cloud';
 import { type Person, people } from 'local-cloud/people';
 import { identityDomain } from 'local-cloud/services/identityDomain';
 import { signOn } from 'local-cloud/services/signon';
-import { signed } from 'local-cloud/signature';
+import { requireSignature } from 'local-cloud/signature';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { identityToken, tokens } from 'local-cloud/tokens';
 import { ACTIONS, FeatureFlags } from 'src/foundation/constants';
@@ -14,7 +14,11 @@ import { NotSentError } from 'src/sdk/common';
 import { completeSignOut, PelmAuthenticator, SDKAuthProvider, SDKHttpClient } from '.';
 
 /** Accepts any correctly signed request. */
-const signedService: Service = { host: 'any.kyr.example', guard: signed, routes: { '/*': () => ({}) } };
+const signedService: Service = {
+  host: 'any.kyr.example',
+  guard: requireSignature,
+  routes: { '/*': () => ({}) },
+};
 
 let cloud: Cloud;
 beforeEach(() => {

@@ -1,9 +1,9 @@
 import type { Cloud } from 'local-cloud/cloud';
-import { keptAccounts } from 'local-cloud/keptAccounts';
 import { type Person, people, person } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { compartment, tenancies } from 'local-cloud/services/tenancy';
 import { signOnAs } from 'local-cloud/signOnAs';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import { SDKAuthProvider } from 'src/auth';
 import { createSessionCache, isKeyGone } from 'src/data';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
@@ -173,7 +173,7 @@ test.each([
 
 async function signInWithKey() {
   const [owner] = people(cloud) as [Person];
-  const { vault: kept, stored } = keptAccounts(owner);
+  const { vault: kept, stored } = storedAccounts(owner);
   await vault.set(AUTH_SECURE_STORE, kept.secureStore.username, kept.secureStore.password);
   for (const [key, value] of Object.entries(stored)) await storeData(key, value);
   SDKAuthProvider.setKeySession(true);

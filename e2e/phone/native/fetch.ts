@@ -1,4 +1,4 @@
-import type { Answer } from 'local-cloud/answer';
+import type { CloudResponse } from 'local-cloud/response';
 import { type Bytes, type Engine, toBuffer } from '../engine';
 import { SharedObject } from './expo';
 import type { Modules } from './module';
@@ -8,7 +8,7 @@ type RequestInit = { method: string; headers: [string, string][] };
 
 /** The native half of Expo's `fetch`. */
 export function fetchModules(engine: Engine, network: Network): Modules {
-  const received = new WeakMap<object, { url: string; answer: Answer }>();
+  const received = new WeakMap<object, { url: string; answer: CloudResponse }>();
   const bodyOf = (response: object) => received.get(response)?.answer.bytes ?? Buffer.alloc(0);
 
   class NativeResponse extends SharedObject {

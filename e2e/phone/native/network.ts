@@ -1,12 +1,12 @@
-import type { Answer } from 'local-cloud/answer';
 import type { Cloud } from 'local-cloud/cloud';
-import { MOUNT } from 'local-cloud/gateway';
+import { GATEWAY_PREFIX } from 'local-cloud/gateway';
+import type { CloudResponse } from 'local-cloud/response';
 import type { Engine } from '../engine';
 import { type Modules, stub } from './module';
 
 /** Connects the phone to the local cloud: through the gateway at `origin`, or else under the real host names. */
 export function installNetwork(engine: Engine, cloud: Cloud, origin?: string) {
-  const prefix = origin ? origin + MOUNT : 'https://';
+  const prefix = origin ? origin + GATEWAY_PREFIX : 'https://';
 
   const modules: Modules = {
     RNCNetInfo: stub({
@@ -23,7 +23,7 @@ export function installNetwork(engine: Engine, cloud: Cloud, origin?: string) {
       url: string,
       headers: Record<string, string>,
       body: Buffer = Buffer.alloc(0),
-    ): Promise<Answer> {
+    ): Promise<CloudResponse> {
       if (!url.startsWith(prefix)) {
         const error = new Error(`${method} ${url} does not lead to the local cloud at ${prefix}.`);
         engine.report(error);
@@ -31,7 +31,7 @@ export function installNetwork(engine: Engine, cloud: Cloud, origin?: string) {
       }
       const target = new URL(`https://${url.slice(prefix.length)}`);
       target.hash = '';
-      return cloud.answer({ method, url: target, headers, body });
+      return cloud.handle({ method, url: target, headers, body });
     },
   };
 }

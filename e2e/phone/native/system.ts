@@ -2,7 +2,7 @@ import type { Engine } from '../engine';
 import { type Modules, noop, type OS, stub, versionOf, withConstants } from './module';
 import { SCREEN } from './views';
 
-/** Modules that have to exist, although no journey depends on what they do. */
+/** Modules that have to exist, although no test depends on what they do. */
 const SILENT_MODULES = [
   'AccessibilityInfo',
   'AccessibilityManager',

@@ -1,10 +1,10 @@
 import { render, screen } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
 import { directFetch } from 'local-cloud/directFetch';
-import { keptAccounts } from 'local-cloud/keptAccounts';
 import { type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 import { fetchTokenDetails, getCredentialsFromKeyStore, rememberAccount, SDKAuthProvider } from 'src/auth';
@@ -63,7 +63,7 @@ describe('switching', () => {
     cloud = newCloud();
     const [tom, amira] = people(cloud) as [Person, Person];
     globalThis.fetch = directFetch(cloud);
-    const { username, password } = keptAccounts(tom, amira).vault.secureStore;
+    const { username, password } = storedAccounts(tom, amira).vault.secureStore;
     await vault.set('secureStore', username, password);
     await rememberAccount({ user: 'kyrid1.user.noor', name: 'noor' });
     records = (await getCredentialsFromKeyStore()).passwords;

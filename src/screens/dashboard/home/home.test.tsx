@@ -4,7 +4,7 @@ import { act, configure, fireEvent, render, screen, waitFor } from '@testing-lib
 import type { Cloud } from 'local-cloud/cloud';
 import { addKey, type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
-import { documents } from 'local-cloud/services/configuration';
+import { remoteConfig } from 'local-cloud/services/configuration';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { AppState, BackHandler, Linking } from 'react-native';
 import { getCredentialsFromKeyStore, PelmAuthenticator, rememberAccount, SDKAuthProvider } from 'src/auth';
@@ -163,7 +163,7 @@ test('announcements dismissed in quick succession stay dismissed', async () => {
     showBanner: 'true',
     ...more,
   });
-  const { announcements } = documents(cloud);
+  const { announcements } = remoteConfig(cloud);
   announcements.splice(0, 9, ...([1, 2, 3].map((id) => announcement(id)) as never[]));
   announcements.push(announcement(4, { showBanner: true }) as never);
   const { unmount } = open();
@@ -184,7 +184,7 @@ test.each([
   ['intent://scan/#Intent;end', 0],
 ])('an announcement that links to %s is opened %i times, and a rejection is caught', async (link, times) => {
   const openURL = jest.spyOn(Linking, 'openURL').mockClear().mockRejectedValue(new Error('No browser.'));
-  documents(cloud).announcements.push({ id: 9, message: 'News', showBanner: 'true', link } as never);
+  remoteConfig(cloud).announcements.push({ id: 9, message: 'News', showBanner: 'true', link } as never);
   open();
   fireEvent.press(await screen.findByLabelText('News'));
   expect(openURL).toHaveBeenCalledTimes(times);

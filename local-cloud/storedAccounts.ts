@@ -6,7 +6,7 @@ import { claimsOf } from './tokens';
  * The stored state of a device whose users have automatic sign-in, for `openApp`. Their keys are registered in the cloud; the
  * first person is the one who was signed in last.
  */
-export function keptAccounts(...owners: Person[]) {
+export function storedAccounts(...owners: Person[]) {
   const ids = owners.map(({ id }) => id);
   const records = owners.map((owner) => {
     const { publicKey, privateKey } = generateKeyPairSync('rsa', {

@@ -1,5 +1,5 @@
 /** An HTTP response. For JSON with status 200, a handler just returns the value instead. */
-export class Answer {
+export class CloudResponse {
   constructor(
     readonly status: number,
     readonly body: unknown = '',
@@ -14,17 +14,18 @@ export class Answer {
 }
 
 export const json = (body: unknown, headers: Record<string, string> = {}, status = 200) =>
-  new Answer(status, JSON.stringify(body), { 'content-type': 'application/json', ...headers });
+  new CloudResponse(status, JSON.stringify(body), { 'content-type': 'application/json', ...headers });
 
-export const page = (html: string) =>
-  new Answer(200, `<!doctype html><meta name="viewport" content="width=device-width">${html}`, {
+export const htmlPage = (html: string) =>
+  new CloudResponse(200, `<!doctype html><meta name="viewport" content="width=device-width">${html}`, {
     'content-type': 'text/html; charset=utf-8',
   });
 
-export const redirect = (url: string) => new Answer(302, '', { location: url });
+export const redirect = (url: string) => new CloudResponse(302, '', { location: url });
 
 /** An error response. Handlers may return it or throw it. */
-export const refusal = (status: number, code: string, message = code) => json({ code, message }, {}, status);
+export const errorResponse = (status: number, code: string, message = code) =>
+  json({ code, message }, {}, status);
 
 /** Services don't reveal whether something is missing or belongs to somebody else. */
-export const notFound = () => refusal(404, 'NotAuthorizedOrNotFound');
+export const notFound = () => errorResponse(404, 'NotAuthorizedOrNotFound');
