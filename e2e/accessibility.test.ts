@@ -23,10 +23,17 @@ test('the check finds an unlabelled, small, unfocusable button and low-contrast 
   await signInButton(page).waitFor();
   await page.evaluate(() => {
     document.body.innerHTML =
-      '<div role="button" style="width: 43px; height: 44px"></div><p style="color: #aaa; background: #fff">Faint</p>';
+      '<div role="button" style="width: 43px; height: 44px"></div><p style="color: #aaa; background: #fff">Faint</p>' +
+      '<button aria-label="Cancel" style="width: 80px; height: 44px">Delete</button>';
   });
   const rules = (await accessibilityProblems(page)).map((problem) => problem.split(':')[0]);
-  expect(rules).toEqual(['aria-command-name', 'color-contrast', 'touch-size', 'tab-order']);
+  expect(rules).toEqual([
+    'aria-command-name',
+    'color-contrast',
+    'label-content-name-mismatch',
+    'touch-size',
+    'tab-order',
+  ]);
   await expect(shot('inaccessible-on-purpose')).rejects.toThrow('not accessible');
 });
 

@@ -10,12 +10,25 @@ const ACCEPTED_COLOURS = [
   '#89723f on #fcefcb',
 ];
 
+/** Starts of the accessibility labels that need not contain their control's visible text. */
+const ACCEPTED_LABELS = [
+  // String table labels that are worded for listening.
+  'Accounts Shortcut',
+  'Account Name :',
+  'Active Account.',
+  'Alarm Name :',
+  // These leave out the free-tier badge.
+  'Go Back from',
+  'Resource ',
+  // The label has both lines of the tile, but axe joins them without a space.
+  'Trial days elapsed:',
+];
+
 const options: axe.RunOptions = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
   rules: {
     'aria-dialog-name': { enabled: true },
-    // Accessibility labels come from the string table and are worded for listening, not as a copy of the visible text.
-    'label-content-name-mismatch': { enabled: false },
+    'label-content-name-mismatch': { enabled: true },
   },
   resultTypes: ['violations'],
   // The sign-on page is the cloud's, not the app's.
@@ -49,6 +62,10 @@ export async function expectAccessible(page: Page, name: string): Promise<void> 
 function isAccepted(rule: string, { html, any }: axe.NodeResult): boolean {
   if (rule === 'color-contrast')
     return ACCEPTED_COLOURS.includes(`${any[0]?.data.fgColor} on ${any[0]?.data.bgColor}`);
+  if (rule === 'label-content-name-mismatch') {
+    const label = html.match(/aria-label="([^"]*)"/)?.[1]?.trim();
+    return ACCEPTED_LABELS.some((start) => label?.startsWith(start));
+  }
   // The region picker's button has the role "menu", which is what phones announce for a drop-down.
   return rule === 'aria-required-children' && html.includes('Region Picker');
 }

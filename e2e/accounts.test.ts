@@ -56,12 +56,14 @@ test('one account signs in with its key, the other is removed, and the first sta
 });
 
 test('adding an account, then switching to a stored one', async () => {
-  const { page, cloud, tom } = await openWithTwo();
+  const { page, shot, cloud, tom } = await openWithTwo();
   const noor = people(cloud).find(({ name }) => name === 'noor') as Person;
   await row(page, 'tom').click();
   await page.getByText('Active Account : tom').waitFor();
   await pressDrawerItem(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
+  await page.getByRole('dialog').waitFor();
+  await shot('accounts-add');
   const signers = trackSigners(cloud);
   await pressInDialog(page, 'Add account');
   await signOnAs(page, 'noor');
@@ -71,6 +73,8 @@ test('adding an account, then switching to a stored one', async () => {
 
   await pressDrawerItem(page, 'Accounts');
   await row(page, 'amira').click();
+  await page.getByRole('dialog').waitFor();
+  await shot('accounts-switch');
   await pressInDialog(page, 'Yes');
   await page.getByText('Active Account : amira').waitFor();
 });

@@ -33,6 +33,7 @@ test('an alarm on Home opens its details and history; every screen follows the r
   cloud.disturb('GET /20180401/alarms/{alarm}', { status: 500, times: 1 });
   await press(page, /checkout-api/);
   await page.getByText('Error loading alarm details.').waitFor();
+  await shot('alarm-failed');
   // Reopening the same alarm reloads it.
   await openTab(page, 'Home');
   await press(page, /checkout-api/);
@@ -71,6 +72,7 @@ test.each([
   const { page, shot } = await openAs(name);
   for (const text of [title, money, days]) await page.getByText(text).waitFor();
   if (title !== 'Trial credits used') return;
+  await shot('home-trial');
   // A trial has a page of its own.
   await press(page, /Trial credits used/);
   await page.getByText('Trial days elapsed in the billing period').waitFor();
@@ -113,6 +115,7 @@ test('each section and screen shows its own load error', async () => {
   await shot('alarms-failed');
   await openTab(page, 'Limits');
   await page.getByText('Error Loading resources and their limits').waitFor();
+  await shot('limits-failed');
   await press(page, 'OK');
 
   for (const fault of faults) fault.lift();
@@ -125,11 +128,12 @@ test('each section and screen shows its own load error', async () => {
 
 test('a key that is deleted during the session shows one dialog, whichever screen gets the 401', async () => {
   const cloud = newCloud();
-  const { page } = await openAs('tom', { cloud });
+  const { page, shot } = await openAs('tom', { cloud });
   await page.getByText('Current charges').waitFor();
   for (const person of people(cloud)) person.keys.length = 0;
   await openTab(page, 'Limits');
   await page.getByRole('dialog').getByText('Unable to authenticate.').waitFor();
+  await shot('key-failure');
   expect(await page.getByText('Unable to authenticate.').count()).toBe(1);
 });
 
@@ -147,12 +151,13 @@ test('a long unbroken announcement stays inside its card', async () => {
 test('dialogs show one at a time, and only while their screen is focused', async () => {
   const cloud = newCloud();
   tenancies(cloud).default.regions = ['XXX', 'FRA'];
-  const { page } = await openApp({ cloud, stored: { EulaAccepted: true } });
+  const { page, shot } = await openApp({ cloud, stored: { EulaAccepted: true } });
   await signInButton(page).click();
   await signOnAs(page, 'tom');
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: 'No' }).dblclick();
   await dialog.getByText('Region not supported').waitFor();
+  await shot('region-not-supported');
   await press(page, 'OK');
 
   await openTab(page, 'Limits');
@@ -165,4 +170,16 @@ test('dialogs show one at a time, and only while their screen is focused', async
   expect(await dialog.count()).toBe(0);
   await openTab(page, 'Limits');
   await dialog.getByText('Error Loading resources and their limits').waitFor();
+});
+
+test('the billing screen shows its loading and error states', async () => {
+  const { page, cloud, shot } = await openAs('amira');
+  await page.getByText('Trial credits used').waitFor();
+  const failure = cloud.disturb('GET /20160918/compartments/{id}/capabilities', { hold: true, status: 403 });
+  await press(page, /Trial credits used/);
+  await page.getByRole('progressbar').waitFor();
+  await shot('trial-loading');
+  failure.lift();
+  await page.getByRole('button', { name: 'Go Back', exact: true }).waitFor();
+  await shot('trial-failed');
 });

@@ -249,6 +249,7 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   await dialog(page).getByRole('textbox').fill('uploads');
   await deleteButton.dblclick();
   await page.getByText('You might not have permission to delete the bucket.').waitFor();
+  await shot('resources-action-failed');
   expect(cloud.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
   await button(page, 'Delete').click();
   expect(await deleteButton.isDisabled()).toBe(true);
@@ -352,7 +353,7 @@ test('a list and its search reload when a details screen finds a newer state', a
 });
 
 test("a read that started before an action's response doesn't replace it", async () => {
-  const { page, cloud, inventory } = await openList('Compute', (cloud) =>
+  const { page, shot, cloud, inventory } = await openList('Compute', (cloud) =>
     setFeatureFlags(cloud, { pollingDuration: 60_000 }),
   );
   await row(page, 'bastion').click();
@@ -377,6 +378,8 @@ test("a read that started before an action's response doesn't replace it", async
   oldRead.lift();
   await (await request.response())?.finished();
   await button(page, 'Graph Info').click();
+  await button(page, 'Close').waitFor();
+  await shot('resources-graph-info');
   await button(page, 'Close').click();
   expect(await page.getByTestId('STOPPING').count()).toBe(1);
 });

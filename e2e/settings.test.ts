@@ -15,6 +15,7 @@ test('automatic sign-in is switched on in the settings, off again, and its key i
   const outage = cloud.disturb('GET /20160918/users/{id}/apiKeys', { cut: true });
   await automatic.click();
   await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
+  await shot('settings-failed');
   outage.lift();
   const keyUpload = cloud.disturb('POST /20160918/users/{id}/apiKeys', { hold: true });
   await automatic.click();
@@ -28,6 +29,8 @@ test('automatic sign-in is switched on in the settings, off again, and its key i
   await page.getByText('API key fingerprint').waitFor({ state: 'hidden' });
   expect(tom.keys).toHaveLength(1);
   await page.getByRole('button', { name: /Set time zone/ }).click();
+  await page.getByRole('dialog').waitFor();
+  await shot('settings-time-zones');
   await page.getByRole('menuitem', { name: 'UTC' }).click();
   await shot('settings-off');
 

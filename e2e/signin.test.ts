@@ -32,6 +32,7 @@ test('first start: accept the licence, enable automatic sign-in, restart, then s
   await signOnAs(page, 'tom');
   await page.getByRole('button', { name: 'Yes, enable' }).click();
   await page.getByText('Automatic sign-in successfully enabled.').waitFor();
+  await shot('home-toast');
   expect(tom.keys).toHaveLength(1);
 
   await page.reload();
@@ -151,7 +152,7 @@ test('a key check that fails with 503 keeps the key, and a 401 removes it', asyn
 });
 
 test('an abandoned sign-on does not affect the next one', async () => {
-  const { page, cloud } = await openApp({ stored: { EulaAccepted: true } });
+  const { page, shot, cloud } = await openApp({ stored: { EulaAccepted: true } });
   await page.evaluate(() => {
     const { subtle } = crypto;
     const generateKey = subtle.generateKey.bind(subtle) as (...input: unknown[]) => Promise<CryptoKeyPair>;
@@ -166,6 +167,7 @@ test('an abandoned sign-on does not affect the next one', async () => {
   await page.getByRole('button', { name: 'Go Back' }).click();
   await signInButton(page).click();
   await page.frameLocator('iframe').getByRole('link', { name: 'tom' }).waitFor();
+  await shot('signon');
   await page.evaluate(async () => {
     (window as unknown as { makeFirstKey(): void }).makeFirstKey();
     // Generating more keys gives the abandoned sign-on time to finish with its own.

@@ -13,7 +13,7 @@ test("a swipe reveals a row's actions, for one row at a time", async () => {
     type: 'WARNING',
     showBanner: 'true',
   }));
-  const { page } = await openAs('tom', { cloud });
+  const { page, shot } = await openAs('tom', { cloud });
 
   const first = page.getByText('Maintenance on Sunday');
   const second = page.getByText('Invoices have moved');
@@ -32,6 +32,7 @@ test("a swipe reveals a row's actions, for one row at a time", async () => {
   const closedPosition = await first.evaluateHandle((row) => ({ row, x: row.getBoundingClientRect().x }));
   await swipe(first);
   await remove.waitFor();
+  await shot('home-swiped');
   await swipe(second);
   // The first row closes.
   await page.waitForFunction(({ row, x }) => row.getBoundingClientRect().x === x, closedPosition);
