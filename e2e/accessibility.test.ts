@@ -18,7 +18,7 @@ async function pressByKeyboard(control: Locator) {
   await control.page().keyboard.press('Enter');
 }
 
-test('the check finds an unlabelled, small, unfocusable button and low-contrast text', async () => {
+test('the check finds an unlabelled, small, unfocusable button, low-contrast text and a wrong label', async () => {
   const { page, shot } = await openApp();
   await signInButton(page).waitFor();
   await page.evaluate(() => {
