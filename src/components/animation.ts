@@ -12,6 +12,8 @@ export function useLoopAnimation(duration: number): Animated.Value {
       toValue: 1,
       duration,
       easing: Easing.linear,
+      // Lists render further rows only after interactions, and this one never ends.
+      isInteraction: false,
       ...nativeDriver,
     });
     const animation = Animated.loop(timing);

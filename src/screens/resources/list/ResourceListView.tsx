@@ -32,6 +32,12 @@ import { useResourceSearch } from './useResourceSearch';
 /** A query this short that finds nothing asks for more characters. */
 const SHORT_QUERY_LENGTH = 2;
 
+/**
+ * A FlatList that has been empty renders new rows only when the app is idle, and misses its end meanwhile. One
+ * invisible item keeps it updating at once.
+ */
+const NO_ROWS: (ResourceListItem | null)[] = [null];
+
 interface Props {
   kind: ResourceKind;
   navigation: AppNavigation;
@@ -93,11 +99,11 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
       />
       {/* The header is part of the list: inside a scroll view, a list would reach its end at once and load every page. */}
       <FlatList
-        data={rows}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item, index }) => (
-          <ResourceRow row={item} {...rowPosition(index, rows?.length ?? 0)} onPress={open} />
-        )}
+        data={rows?.length ? rows : NO_ROWS}
+        keyExtractor={(row) => row?.id ?? ''}
+        renderItem={({ item, index }) =>
+          item && <ResourceRow row={item} {...rowPosition(index, rows?.length ?? 0)} onPress={open} />
+        }
         getItemLayout={(_, index) => ({
           index,
           length: LIST_ROW_HEIGHT,
