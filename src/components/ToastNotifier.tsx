@@ -78,7 +78,7 @@ export function ToastNotifier(props: Props) {
         ]}
       >
         <Text style={styles.toastText}>
-          {message}
+          {message.trimEnd()}
           {url ? (
             <>
               {' '}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from 'src/foundation/i18n';
-import { Colors, PAGE_MARGIN, Spacing, windowWidth } from 'src/foundation/theme';
+import { Colors, PAGE_MARGIN, Spacing, styles, windowWidth } from 'src/foundation/theme';
 import type { Resource } from '../records';
 import { GraphInfoHeader } from './GraphInfoHeader';
 import { type GraphSet, metricQuery } from './graphSets';
@@ -59,14 +59,14 @@ export function GraphSection({ graphSet, resource, region, pageMetric }: Props) 
 
 function PageDots({ count, dotPosition }: { count: number; dotPosition: Animated.AnimatedDivision<number> }) {
   return (
-    <View style={local.dots}>
+    <View style={styles.dotWrapper}>
       {Array.from({ length: count }, (_, index) => index).map((index) => {
         const backgroundColor = dotPosition.interpolate({
           inputRange: [index - 1, index, index + 1],
           outputRange: [Colors.white, Colors.darkGray3, Colors.white],
           extrapolate: 'clamp',
         });
-        return <Animated.View key={index} style={[local.dot, { backgroundColor }]} />;
+        return <Animated.View key={index} style={[styles.dot, { backgroundColor }]} />;
       })}
     </View>
   );
@@ -75,20 +75,4 @@ function PageDots({ count, dotPosition }: { count: number; dotPosition: Animated
 const local = StyleSheet.create({
   pager: { marginHorizontal: PAGE_MARGIN },
   graphs: { gap: Spacing.s },
-  dots: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    height: 15,
-    marginHorizontal: 16,
-    marginVertical: 10,
-  },
-  dot: {
-    width: 10,
-    height: 10,
-    borderRadius: 5,
-    borderWidth: 1,
-    borderColor: Colors.darkGray3,
-    marginHorizontal: 7,
-  },
 });
