@@ -50,6 +50,8 @@ export interface CloudCall<Client, Result, Context = CallContext> {
   /** Omit it when `load` creates its own clients. */
   client?: ClientSource<Client>;
   metrics?: CallMetrics;
+  /** False for a call whose 401 must not lead to a check of the device's key. */
+  checksKey?: boolean;
   load: (client: Client, context: Context) => Promise<Result>;
 }
 
@@ -82,7 +84,7 @@ export async function callCloud<Client, Result>(
     return result;
   } catch (error) {
     if (errorMetric && !isSkipped) reportFailure(errorMetric, error, requestUrl);
-    throw new CloudError(error, await checkKeyAfter(cache, error));
+    throw new CloudError(error, call.checksKey === false ? undefined : await checkKeyAfter(cache, error));
   }
 }
 

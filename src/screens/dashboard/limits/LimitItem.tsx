@@ -33,6 +33,7 @@ function useLimitRow({ limitValue, serviceName }: Props) {
     enabled: Boolean(name),
     client: kyrSdkIndex.limits.LimitsClient,
     metrics: { error: Metrics.LIMIT_ITEM_ERROR },
+    checksKey: false,
     async load(client, { claims }): Promise<LimitRow> {
       const { items } = await client.listLimitDefinitions({
         compartmentId: claims.tenant,
@@ -47,7 +48,11 @@ function useLimitRow({ limitValue, serviceName }: Props) {
         limitName: name,
         availabilityDomain: scopeType === 'AD' ? availabilityDomain : undefined,
       });
-      return limitRow(limitValue, description, requireRecord<ResourceAvailability>(resourceAvailability));
+      return limitRow(
+        limitValue,
+        description,
+        requireRecord<ResourceAvailability>(resourceAvailability ?? {}),
+      );
     },
   });
 }

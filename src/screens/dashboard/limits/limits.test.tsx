@@ -4,14 +4,16 @@ import { newCloud } from 'local-cloud/services';
 import { serviceLimits } from 'local-cloud/services/limits';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { ImageCatalog } from 'src/assets/icons';
+import { SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
-import { useCloudPages } from 'src/data';
+import { createSessionCache, isKeyGone, useCloudPages } from 'src/data';
 import { sessionWrapper } from 'src/data/testSession';
 import { limitNotAvailableValue } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { regionsReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import { deprecatedLimits } from './deprecatedLimits';
+import { LimitItemContainer } from './LimitItem';
 import { LimitsScreen } from './LimitsScreen';
 import { getLimitsIcon, limitRow } from './limitRow';
 import { useLimitSearch } from './limits';
@@ -143,6 +145,27 @@ test('a search failure that was dismissed does not hide a later failure of the s
   fireEvent.press(screen.getByText('OK'));
   fireEvent.press(screen.getByText('Analytics'));
   await screen.findByText('Access Denied');
+});
+
+const renderRow = (cache = createSessionCache()) =>
+  render(<LimitItemContainer serviceName="compute" limitValue={{ name: 'cores', value: 10 }} />, {
+    wrapper: sessionWrapper(cache),
+  });
+
+test('a limit without an availability is shown as 0 of 0', async () => {
+  cloud.disturb('GET /*/resourceAvailability', { body: 'null' });
+  renderRow();
+  await screen.findByText(/0 of 0/);
+});
+
+test('a 401 hides only the row, without a check of the key', async () => {
+  cloud.disturb('GET /20190401/limitDefinitions', { status: 401 });
+  const getKeySession = jest.spyOn(SDKAuthProvider, 'getKeySession').mockReturnValue(true);
+  const cache = createSessionCache();
+  renderRow(cache);
+  await waitFor(() => expect(screen.toJSON()).toBeNull());
+  getKeySession.mockRestore();
+  expect(isKeyGone(cache)).toBe(false);
 });
 
 const none = limitNotAvailableValue;
