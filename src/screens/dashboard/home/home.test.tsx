@@ -12,7 +12,12 @@ import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { sessionWrapper } from 'src/data/testSession';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
-import { accountsAuthReducer, alarmsReducer, featureFlagsReducer } from 'src/foundation/reducers';
+import {
+  accountsAuthReducer,
+  alarmsReducer,
+  featureFlagsReducer,
+  regionsReducer,
+} from 'src/foundation/reducers';
 import { getData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import { keyValueStore } from 'src/platform/keyValueStore';
@@ -42,7 +47,12 @@ beforeEach(async () => {
   addStoreSection('AlarmsReducer', alarmsReducer);
   addStoreSection('Caller', accountsAuthReducer);
   addStoreSection('FeatureFlags', featureFlagsReducer);
+  addStoreSection('ActiveRegion', regionsReducer);
+  selectRegion('de-fra-1');
 });
+
+const selectRegion = (regionName: string) =>
+  store.dispatch({ type: 'ActiveRegion', payload: { activeRegion: { regionName } } });
 
 // Key generation is slow on a busy machine.
 configure({ asyncUtilTimeout: 4000 });
@@ -102,6 +112,15 @@ test.each([
   await screen.findByText(message);
   await screen.findByText('Current charges');
   expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe('false');
+});
+
+test('entitlements come from the active region, and usage from the home region', async () => {
+  selectRegion('us-iad-1');
+  await rememberAccount({ user: 'kyrid1.user.tom' });
+  open();
+  await screen.findByText('Current charges');
+  expect(cloud.seen(entitlements)[0]?.url.host).toContain('us-iad-1');
+  expect(cloud.seen('GET /20190111/usageRecords')[0]?.url.host).toContain('de-fra-1');
 });
 
 test('adding an account that is already stored shows a toast with its name', async () => {

@@ -1,0 +1,54 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { Cloud } from 'local-cloud/cloud';
+import { newCloud } from 'local-cloud/services';
+import { signOnAs } from 'local-cloud/signOnAs';
+import { SDKAuthProvider } from 'src/auth';
+import { kyrSdkIndex } from 'src/sdk';
+import { MetricsClient } from 'src/telemetry';
+import { callCloud, createSessionCache, isKeyGone, useCloudQuery } from '.';
+import { sessionWrapper } from './testSession';
+
+let cloud: Cloud;
+beforeEach(async () => {
+  SDKAuthProvider.setKeySession(false);
+  cloud = newCloud();
+  await signOnAs(cloud, 'tom');
+});
+
+test('a 401 after a browser sign-on is reported, and does not end the session', async () => {
+  const sendMetric = jest.spyOn(MetricsClient.getInstance(), 'sendMetric');
+  const cache = createSessionCache();
+  cloud.disturb('GET /20160918/volumes/v', { status: 401 });
+  const call = callCloud(cache, {
+    client: kyrSdkIndex.core.BlockstorageClient,
+    metrics: { timing: 'API_VOLUME', error: 'ERROR_VOLUME' },
+    load: (client) => client.getVolume({ volumeId: 'v' }),
+  });
+  await expect(call).rejects.toMatchObject({ statusCode: 401, isKeyGone: false });
+  expect(isKeyGone(cache)).toBe(false);
+  expect(sendMetric.mock.calls).toEqual([['4XX_ERROR_VOLUME', 1]]);
+});
+
+test('a change of region drops the data and loads again', async () => {
+  const { result, rerender } = renderHook(
+    (region: string) => useCloudQuery({ key: ['region'], region, load: async (_, call) => call.region }),
+    { wrapper: sessionWrapper(), initialProps: 'de-fra-1' },
+  );
+  await waitFor(() => expect(result.current.data).toBe('de-fra-1'));
+  rerender('us-iad-1');
+  expect(result.current.data).toBeUndefined();
+  await waitFor(() => expect(result.current.data).toBe('us-iad-1'));
+});
+
+test('a load that started before `setData` does not replace its data', async () => {
+  let respond: ((state: string) => void) | undefined;
+  const load = () => new Promise<string>((resolve) => (respond = resolve));
+  const { result } = renderHook(() => useCloudQuery({ key: ['state'], load }), { wrapper: sessionWrapper() });
+  await waitFor(() => expect(respond).toBeDefined());
+  await act(async () => {
+    result.current.setData('STOPPING');
+    respond?.('RUNNING');
+    await new Promise((resolve) => setImmediate(resolve));
+  });
+  expect(result.current.data).toBe('STOPPING');
+});
