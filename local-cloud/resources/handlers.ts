@@ -28,8 +28,8 @@ export function requestedList<K extends Kind>(
   cloud: Cloud,
   sortBy?: 'name' | 'timeCreated',
 ) {
-  const place = { region: request.params.region, compartmentId: requestedCompartment(request, cloud) };
-  return inventoryOf(request, cloud).list(kind, place, sortBy);
+  const location = { region: request.params.region, compartmentId: requestedCompartment(request, cloud) };
+  return inventoryOf(request, cloud).list(kind, location, sortBy);
 }
 
 /** A list operation. Names sort ascending by default, creation times descending. */

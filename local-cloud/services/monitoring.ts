@@ -56,10 +56,10 @@ export const monitoring = sdkService(MonitoringClient, {
   summarizeMetricsData,
   listAlarmsStatus: (request, cloud) => {
     const compartmentId = request.url.searchParams.get('compartmentId') ?? '';
-    const place = compartmentId.includes('.tenancy.') ? undefined : compartmentId.split('.').at(-1);
+    const requested = compartmentId.includes('.tenancy.') ? undefined : compartmentId.split('.').at(-1);
     const here = alarms(cloud).filter(
       ({ compartment, region = request.params.region }) =>
-        compartment === place && region === request.params.region,
+        compartment === requested && region === request.params.region,
     );
     const summaries = here.map((item) => ({
       id: idOf(item),

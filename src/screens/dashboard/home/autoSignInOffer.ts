@@ -19,7 +19,7 @@ import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 export type Notice = 'enabled' | 'keyLimit' | 'notEnabled' | 'alreadyListed';
 
 /** Stores the signed-in account on the device. Only a new account is offered automatic sign-in. */
-export async function saveAccount(
+async function saveAccount(
   offerEligibilityChecked: Promise<void>,
 ): Promise<{ offer: boolean; notice?: Notice }> {
   try {
@@ -39,10 +39,7 @@ export async function saveAccount(
   return { offer: (await getData(AUTH_PERSISTENCE_DIALOG)) !== 'false' };
 }
 
-/**
- * State of the dialog that offers automatic sign-in. Billing waits for `settled`, because enabling the key changes how
- * requests are signed.
- */
+/** State of the dialog that offers automatic sign-in. Billing waits for `settled`. */
 export function useAutoSignInOffer() {
   const { offerEligibilityChecked } = useSession();
   const { data: saved } = useQuery({

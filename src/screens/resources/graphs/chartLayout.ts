@@ -44,7 +44,7 @@ function valueTicks(min: number, max: number, count: number): number[] {
   return Array.from({ length: steps + 1 }, (_, index) => (first + index) * step);
 }
 
-export const markerSpacing = (count: number) => (count > 20 ? 8 : count > 10 ? 5 : 2);
+const markerSpacing = (count: number) => (count > 20 ? 8 : count > 10 ? 5 : 2);
 
 /** Every few points one gets a label, unless a gap in the series has pushed it against the previous one. */
 function timeMarkers<Point extends { x: number }>(points: Point[]): Point[] {

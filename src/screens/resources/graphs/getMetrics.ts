@@ -93,7 +93,7 @@ const indexFor = (value: number, scales: Scale[]) =>
 
 /**
  * One scale for a whole graph. Values of different sizes share that of the largest, or the next smaller one where the
- * largest would stand below 10 and the others would all look the same.
+ * largest would be below 10 and the others would all look the same.
  */
 function commonScale(values: number[], scales: Scale[]): { scale(value: number): number; label: string } {
   const used = new Set(values.map((value) => indexFor(value, scales)));

@@ -22,10 +22,10 @@ interface SearchResult {
 /** The text in a list's search field, and what it finds in the active region and compartment. */
 export function useResourceSearch(kind: ResourceKind) {
   const { regionName, compartment } = useActiveScope();
-  const place = `${regionName} ${compartment?.id}`;
+  const scope = `${regionName} ${compartment?.id}`;
   const [text, setText] = useState('');
   /** The query that was last sent, with the result that stays on display until it is answered. */
-  const [sent, setSent] = useState<{ query: string; place: string; previous?: SearchResult }>();
+  const [sent, setSent] = useState<{ query: string; scope: string; previous?: SearchResult }>();
   const query = sent?.query ?? '';
 
   const search = useCloudQuery({
@@ -48,13 +48,13 @@ export function useResourceSearch(kind: ResourceKind) {
   });
   const result = search.error
     ? undefined
-    : (search.data ?? (sent?.place === place ? sent.previous : undefined));
+    : (search.data ?? (sent?.scope === scope ? sent.previous : undefined));
 
   function submitSearch() {
     logAllTelemetry(PageVisitMetrics.SEARCH, TelemetryType.PageView);
     if (text === '') return;
     if (text === query) search.refetch();
-    else setSent({ query: text, place, previous: result });
+    else setSent({ query: text, scope, previous: result });
   }
 
   const submitAfterPause = useEffectEvent(submitSearch);
