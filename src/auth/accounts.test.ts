@@ -19,6 +19,7 @@ import {
   changeAccounts,
   checkForValidKeyApi,
   completeSignOut,
+  deleteMarkedKeys,
   deletePrivateKey,
   generateKeyPairPersist,
   getCredentialsFromKeyStore,
@@ -37,6 +38,7 @@ import {
   unpairOnSignOut,
 } from '.';
 import { clearKeyUser, markKeyForDeletion } from './keyUser';
+import { endKeySession } from './session';
 
 const TOM = 'kyrid1.user.tom';
 const AMIRA = 'kyrid1.user.amira';
@@ -357,6 +359,31 @@ test.each([
   expect(await SDKAuthProvider.getInstance()).toBe(provider);
   expect(provider.getToken()?.name).toBe('tom');
   expect([message(), await readStored('persistAuthDialog')]).toEqual(['earlier', false]);
+});
+
+test.each([
+  ['a sign-out', unpairOnSignOut],
+  ['turning automatic sign-in off', () => rememberAutomaticSignIn(false).then(deleteMarkedKeys)],
+])("a slow key deletion after %s doesn't unload the next user's key", async (_, deleteKey) => {
+  await pair(tom);
+  await pair(amira);
+  await setAuthForSwitch(await recordOf(AMIRA));
+  const slow = cloud.disturb('DELETE /admin/*', { hold: true });
+  const late = deleteKey();
+  await waitUntil(() => cloud.seen('DELETE /admin/*').length > 0);
+  await setAuthForSwitch(await recordOf(TOM));
+  slow.lift();
+  await late;
+  expect(amira.keys).toEqual([]);
+  expect(await signer()).toBe(`${TOM} by key`);
+});
+
+test("a key session is not ended for another user, or for the same user's earlier key", async () => {
+  await pair(tom);
+  await setAuthForSwitch(await recordOf(TOM));
+  await endKeySession(AMIRA);
+  await endKeySession(TOM, 'an earlier key');
+  expect(await signer()).toBe(`${TOM} by key`);
 });
 
 test('failures of a check and of a deletion are reported with their endpoint', async () => {
