@@ -1,7 +1,7 @@
 import { type Person, people } from 'local-cloud/people';
 import { openApp } from './openApp';
 
-test('automatic sign-in is switched on in the settings, off again, and its key is deleted at the next start', async () => {
+async function openSettings() {
   const { page, cloud, shot } = await openApp({ stored: { EulaAccepted: true } });
   const [tom] = people(cloud) as [Person];
   await page.getByRole('button', { name: 'Sign In' }).click();
@@ -11,6 +11,20 @@ test('automatic sign-in is switched on in the settings, off again, and its key i
   await page.getByTestId('sideDrawerMenu').first().click();
   await page.getByRole('button', { name: 'Settings' }).click();
   const automatic = page.getByRole('switch', { name: 'Switch to enable or disable Auto-Sign In' });
+  return { page, cloud, shot, tom, automatic };
+}
+
+test('with an unreadable vault the switch reports its failure and registers no key', async () => {
+  const { page, tom, automatic } = await openSettings();
+  await page.evaluate(() => localStorage.setItem('vault/secureStore', 'unreadable'));
+  await automatic.click();
+  await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
+  expect(await automatic.isChecked()).toBe(false);
+  expect(tom.keys).toHaveLength(0);
+});
+
+test('automatic sign-in is switched on in the settings, off again, and its key is deleted at the next start', async () => {
+  const { page, cloud, shot, tom, automatic } = await openSettings();
   await shot('settings');
   const outage = cloud.disturb('GET /20160918/users/{id}/apiKeys', { cut: true });
   await automatic.click();

@@ -53,6 +53,11 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
     lastOpened = { index, row: row.current };
   }
 
+  function closeManually() {
+    setIsOpen(false);
+    row.current?.close();
+  }
+
   return (
     <Swipeable
       ref={row}
@@ -74,10 +79,7 @@ export function SwipeableRow<Item extends { id: unknown }>(props: Props<Item>) {
             color={dismissColor}
             x={SLIDE_DISTANCE}
             progress={progress}
-            close={() => {
-              setIsOpen(false);
-              row.current?.close();
-            }}
+            close={closeManually}
             removeBanner={() => removeFunction(item.id as Parameters<typeof removeFunction>[0])}
             icon={dismissIcon}
             isDisabled={disabled}
