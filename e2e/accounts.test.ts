@@ -55,6 +55,23 @@ test('one account signs in with its key, the other is removed, and the first sta
   expect(signers()).toEqual([`${tom.id} by key`]);
 });
 
+test("the second removal's toast outlasts the first one's timeout", async () => {
+  const { page } = await openWithTwo();
+  await page.clock.install();
+  await page.reload();
+  for (const name of ['tom', 'amira']) {
+    await page.getByRole('button', { name: 'Accounts Menu' }).first().click();
+    await page.getByRole('menuitem', { name: 'Remove this account' }).click();
+    await pressInDialog(page, 'Yes');
+    await page.getByText(`Your account ${name} was removed.`).waitFor();
+    await page.clock.runFor(3000);
+  }
+  const toast = page.getByText('Your account amira was removed.');
+  expect(await toast.count()).toBe(1);
+  await page.clock.runFor(3000);
+  await toast.waitFor({ state: 'detached' });
+});
+
 test('adding an account, then switching to a stored one', async () => {
   const { page, shot, cloud, tom } = await openWithTwo();
   const noor = people(cloud).find(({ name }) => name === 'noor') as Person;

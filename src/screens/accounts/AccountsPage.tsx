@@ -150,7 +150,8 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
         onSwitchAccountCallBack: (account, confirmed) =>
           runExclusive(() => onSwitchAccountCallBack(account, confirmed)),
         onRemoveAccountCallBack: (userKyrid) => runExclusive(() => onRemoveAccountCallBack(userKyrid)),
-        onToastCallBack: () => setToastMessage(''),
+        // A replaced toast's timer still fires, and must not close the newer one.
+        onToastCallBack: () => setToastMessage((current) => (current === toastMessage ? '' : current)),
         closeDialog: () => setDialog(undefined),
       }}
     />
