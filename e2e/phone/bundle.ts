@@ -20,6 +20,12 @@ export function compile(filename: string): Script {
   return script;
 }
 
+const readSourceMap = (path: string) => JSON.parse(readFileSync(`${path}.map`, 'utf8'));
+const fromProjectRoot = (source: string) => source.replace(/^\//, '');
+
+/** The source files of all modules in a bundle. */
+export const bundledFiles = (path: string): string[] => readSourceMap(path).sources.map(fromProjectRoot);
+
 type Factory = (...parameters: unknown[]) => void;
 type Define = (factory: Factory, ...rest: unknown[]) => void;
 
@@ -46,7 +52,7 @@ export function watchModules(engine: Engine, path: string): () => string[] {
   });
 
   return () => {
-    const map = new SourceMap(JSON.parse(readFileSync(`${path}.map`, 'utf8')));
+    const map = new SourceMap(readSourceMap(path));
     const lines = readFileSync(path, 'utf8').split('\n');
     const starts = lines.flatMap((line, number) => (line.startsWith('__d(') ? number : []));
     if (starts.length !== count)
@@ -55,7 +61,7 @@ export function watchModules(engine: Engine, path: string): () => string[] {
       const entry = map.findEntry((starts[index + 1] ?? lines.length) - 1, 0);
       // JSON files and images have no mappings: their entry is that of an earlier module.
       const isOwn = 'originalSource' in entry && entry.generatedLine >= (starts[index] as number);
-      return isOwn ? entry.originalSource.replace(/^\//, '') : [];
+      return isOwn ? fromProjectRoot(entry.originalSource) : [];
     });
   };
 }

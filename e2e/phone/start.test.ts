@@ -1,4 +1,17 @@
+import { bundledFiles, bundlePath } from './bundle';
 import { openPhone, platforms } from './openPhone';
+
+/** In the app's own folders the exceptions are named, so that a new or renamed file is covered. */
+const NOT_AT_START = [
+  /^src\/sdk\/(?!common\/)[^/]+\//,
+  /^src\/screens\/(?!signin\/)/,
+  /^src\/navigation\/(?!(LaunchNavigator|StackNavigationComponent|headerOptions|lazyScreen)\.)/,
+  /^node_modules\/@react-navigation\/bottom-tabs\//,
+  /^node_modules\/@react-navigation\/drawer\//,
+  /^node_modules\/@tanstack\//,
+  /^node_modules\/d3-shape\//,
+  /^node_modules\/react-native-quick-crypto\//,
+];
 
 test.each(platforms)(
   '%s: a first start evaluates no SDK service and no other screen before the launch page',
@@ -12,12 +25,10 @@ test.each(platforms)(
     const evaluated = await phone.waitFor('the launch page', () => files);
 
     expect(evaluated).toContain('src/screens/signin/LaunchPageScreen.tsx');
-    const tooEarly = [
-      /^src\/sdk\/(?!common\/)[^/]+\//,
-      /^src\/screens\/(?!signin\/)/,
-      /^src\/navigation\/(pages|RootNavigator|sessionLoad)/,
-      /^node_modules\/(@tanstack|d3-shape|react-native-quick-crypto|@react-navigation\/(drawer|bottom-tabs))\//,
-    ];
-    expect(evaluated.filter((file) => tooEarly.some((pattern) => pattern.test(file)))).toEqual([]);
+    expect(evaluated.filter((file) => NOT_AT_START.some((pattern) => pattern.test(file)))).toEqual([]);
+
+    // A pattern that a rename has left without a file would guard nothing.
+    const bundled = bundledFiles(bundlePath(phone.build, os));
+    expect(NOT_AT_START.filter((pattern) => !bundled.some((file) => pattern.test(file)))).toEqual([]);
   },
 );

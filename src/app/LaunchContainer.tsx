@@ -24,7 +24,11 @@ export function LaunchContainer() {
       .then(() => setIsLoading(false));
   }, []);
 
-  useEffect(() => (isLoading ? undefined : preloadScreens()), [isLoading]);
+  // The launch page preloads by itself, once it shows.
+  useEffect(
+    () => (!isLoading && showAccountsPage ? preloadScreens() : undefined),
+    [isLoading, showAccountsPage],
+  );
 
   // Every render counts as a view of the accounts page.
   useEffect(() => {

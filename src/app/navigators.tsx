@@ -6,6 +6,7 @@ import { lazyScreen, loadLazyBundle } from 'src/navigation/lazyScreen';
 export const navigators: Navigators = {
   LaunchNavigator,
   RootNavigator: lazyScreen(({ RootNavigator }) => RootNavigator),
+  preloadScreens,
 };
 
 /**

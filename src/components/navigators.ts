@@ -19,6 +19,8 @@ export interface Navigators {
    * `navigation`. `isCovered` is true while that screen's loading view is still on top.
    */
   RootNavigator: ComponentType<{ navigation: AppNavigation; isCovered?: boolean }>;
+  /** Loads the signed-in screens' code once the app is idle. Returns a cancel function. */
+  preloadScreens?(): () => void;
 }
 
 const NavigatorsContext = createContext<Navigators | null>(null);

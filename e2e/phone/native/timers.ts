@@ -2,7 +2,6 @@ import type { Engine } from '../engine';
 import type { Modules } from './module';
 
 export const FRAME_MS = 16;
-const IDLE_AFTER_MS = 50;
 
 type Callback = (...parameters: unknown[]) => void;
 
@@ -43,8 +42,9 @@ export function installTimers(engine: Engine) {
       queueMicrotask: (callback: Callback) => queueMicrotask(() => engine.call(callback)),
     },
     NativeIdleCallbacksCxx: {
+      // As on a phone, the app is idle as soon as it waits for anything.
       requestIdleCallback: (callback: Callback) =>
-        once(callback, IDLE_AFTER_MS, { didTimeout: false, timeRemaining: () => 50 }),
+        once(callback, 0, { didTimeout: false, timeRemaining: () => 50 }),
       cancelIdleCallback: cancel,
     },
   };

@@ -16,7 +16,7 @@ export function installViews(engine: Engine) {
   let dispatch: (fiber: unknown, event: string, payload: object) => void;
   const fibers = new Map<number, Fiber>();
   const laidOut = new Set<number>();
-  const commitListeners = [layOut];
+  const commitListeners: ((views: View[]) => void)[] = [];
 
   function emit({ tag }: View, event: string, payload: object = {}) {
     engine.call(() => dispatch(fibers.get(tag), event, { target: tag, ...payload }));
@@ -53,10 +53,9 @@ export function installViews(engine: Engine) {
       appendChildToSet: (set: View[], child: View) => set.push(child),
       completeRoot(_root: number, set: View[]) {
         roots = set;
-        setImmediate(() => {
-          const views = flatten(roots);
-          for (const listener of commitListeners) listener(views);
-        });
+        const views = flatten(roots);
+        for (const listener of commitListeners) listener(views);
+        setImmediate(() => layOut(flatten(roots)));
       },
       registerEventHandler(handler: typeof dispatch) {
         dispatch = handler;
@@ -99,7 +98,7 @@ export function installViews(engine: Engine) {
       const fiber = roots[0] && fibers.get(roots[0].tag);
       return fiber && openDrawerPanel(fiber);
     },
-    /** The listener gets all views, after each change. */
+    /** The listener gets all views at each change. It runs inside React's commit, so it must not call into the app. */
     onCommit: (listener: (views: View[]) => void) => void commitListeners.push(listener),
     /** Puts a finger on a view and lifts it. Returns whether the view took the touch. */
     tap(view: View): boolean {

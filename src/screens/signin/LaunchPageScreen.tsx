@@ -19,7 +19,7 @@ import { nextRouteToSignIn } from './nextRoute';
 
 /** The first screen. Signs in automatically if the device has a key, and shows the introduction otherwise. */
 export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) {
-  const { RootNavigator } = useNavigators();
+  const { RootNavigator, preloadScreens } = useNavigators();
   const insets = useInsets();
   const [view, setView] = useState<KeySignInView>();
   const [notice, setNotice] = useState<'unsafeDevice' | 'offline'>();
@@ -37,6 +37,10 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   useEffect(() => {
     isUnsafeDevice().then((unsafe) => (unsafe ? setNotice('unsafeDevice') : keyBasedAuth()));
   }, []);
+
+  // Not any earlier: the app is also idle while the vault is being read, and the preload would delay this page.
+  const isShown = Boolean(view || notice);
+  useEffect(() => (isShown ? preloadScreens?.() : undefined), [isShown, preloadScreens]);
 
   // Disable Android's back button here. Once the session is rendered, its navigator handles the button.
   const showsSession = view === 'opening' || view === 'signedIn';
@@ -68,7 +72,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   }
 
   // Render nothing while the vault is being read.
-  if (!view && !notice) return null;
+  if (!isShown) return null;
   const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
   if (view === 'signingIn') return signingIn;
   if (view === 'signingOut') return <LoadingScreen text={t('AppContainer.loading')} />;
