@@ -44,7 +44,7 @@ export function parseEnvironment(): typeof buildEnvironment {
 const REACHABILITY_POLL_MS = 200;
 const MAX_REACHABILITY_POLLS = 11;
 
-/** `isInternetReachable` is null until the first probe has finished, so this polls for about two seconds. */
+/** Polls for about two seconds while the platform doesn't know whether the internet is reachable. */
 export async function checkInternetConnectivity(): Promise<boolean> {
   let state = await fetchNetworkState();
   for (

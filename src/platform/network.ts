@@ -1,17 +1,16 @@
-import { addEventListener, configure, fetch as fetchNetInfo } from '@react-native-community/netinfo';
+import { addEventListener, configure } from '@react-native-community/netinfo';
 
 /** Null: not known yet. */
 export type NetworkState = { isConnected: boolean | null; isInternetReachable: boolean | null };
 
 const PROBE_TIMEOUT_MS = 15_000;
 const SUCCESS_VALID_MS = 60_000;
-/** Long enough for a caller that polls to read the failure before the next probe replaces it. */
-const FAILURE_VALID_MS = 1000;
 
 let probeUrl: string | undefined;
-let isReachable: boolean | null = null;
-let validUntil = 0;
-let runningProbe: AbortController | undefined;
+let reachableUntil = 0;
+let runningProbe: { request: AbortController; ended: Promise<void> } | undefined;
+
+const isKnownReachable = () => Date.now() < reachableUntil;
 
 /**
  * Starts checking whether the cloud is reachable: any response from `url` counts. NetInfo's own check isn't used
@@ -21,41 +20,42 @@ let runningProbe: AbortController | undefined;
 export function probeInternetAt(url: string): void {
   probeUrl = url;
   configure({ reachabilityShouldRun: () => false });
-  void probe(url);
+  startProbe(url);
 
   let connectionType: string | undefined;
   addEventListener(({ type }) => {
-    if (connectionType !== undefined && connectionType !== type) {
-      if (type === 'none') isReachable = null;
-      void probe(url);
-    }
+    if (connectionType !== undefined && connectionType !== type) startProbe(url);
     connectionType = type;
   });
 }
 
-async function probe(url: string): Promise<void> {
-  runningProbe?.abort();
+function startProbe(url: string): void {
+  runningProbe?.request.abort();
+  reachableUntil = 0;
+
   const request = new AbortController();
-  runningProbe = request;
-  // Keep the last success while probing again, so that callers don't have to wait.
-  if (!isReachable) isReachable = null;
-
   const timeout = setTimeout(() => request.abort(), PROBE_TIMEOUT_MS);
-  const hasResponse = await fetch(url, { method: 'HEAD', signal: request.signal }).then(
-    () => true,
-    () => false,
+  function end(hasResponse: boolean) {
+    clearTimeout(timeout);
+    if (runningProbe?.request !== request) return;
+    runningProbe = undefined;
+    if (hasResponse) reachableUntil = Date.now() + SUCCESS_VALID_MS;
+  }
+  const ended = fetch(url, { method: 'HEAD', signal: request.signal }).then(
+    () => end(true),
+    () => end(false),
   );
-  clearTimeout(timeout);
-
-  if (runningProbe !== request) return;
-  runningProbe = undefined;
-  isReachable = hasResponse;
-  validUntil = Date.now() + (hasResponse ? SUCCESS_VALID_MS : FAILURE_VALID_MS);
+  runningProbe = { request, ended };
 }
 
+/**
+ * Unless a probe has succeeded lately, waits for one, so that a slow network doesn't count as none. The probe alone
+ * decides: a phone that reaches the gateway over USB may have no connection that its system knows of.
+ */
 export async function fetchNetworkState(): Promise<NetworkState> {
-  if (probeUrl && !runningProbe && Date.now() >= validUntil) void probe(probeUrl);
-  const { isConnected } = await fetchNetInfo();
-  // A phone that reaches the gateway over USB may have no connection that its system knows of.
-  return { isConnected: isReachable || isConnected, isInternetReachable: isReachable };
+  if (!probeUrl) return { isConnected: null, isInternetReachable: null };
+  if (!runningProbe && !isKnownReachable()) startProbe(probeUrl);
+  // A change of network replaces the running probe.
+  while (runningProbe) await runningProbe.ended;
+  return { isConnected: isKnownReachable(), isInternetReachable: isKnownReachable() };
 }

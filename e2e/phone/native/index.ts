@@ -26,7 +26,7 @@ export function installNative(engine: Engine, os: OS, cloud: Cloud, disk: Disk, 
   const system = installSystem(engine, os, origin);
   const timers = installTimers(engine);
   const views = installViews(engine);
-  const network = installNetwork(engine, cloud, origin);
+  const network = installNetwork(engine, system, cloud, origin);
   const webViews = installWebViews(engine, os, views, network, disk.cookies);
   installExpo(engine, fetchModules(engine, network));
 
@@ -43,7 +43,7 @@ export function installNative(engine: Engine, os: OS, cloud: Cloud, disk: Disk, 
     ...storageModules(engine, disk.store),
   };
   engine.define({ nativeModuleProxy: modules, __turboModuleProxy: (name: string) => modules[name] ?? null });
-  return { system, timers, views, webViews };
+  return { network, system, timers, views, webViews };
 }
 
 export type Native = ReturnType<typeof installNative>;

@@ -3,19 +3,23 @@ import { GATEWAY_PREFIX } from 'local-cloud/gateway';
 import type { CloudResponse } from 'local-cloud/response';
 import type { Engine } from '../engine';
 import { type Modules, stub } from './module';
+import type { System } from './system';
 
 /** Connects the phone to the local cloud: through the gateway at `origin`, or else under the real host names. */
-export function installNetwork(engine: Engine, cloud: Cloud, origin?: string) {
+export function installNetwork(engine: Engine, system: System, cloud: Cloud, origin?: string) {
   const prefix = origin ? origin + GATEWAY_PREFIX : 'https://';
 
-  const modules: Modules = {
-    RNCNetInfo: stub({
-      getCurrentState: () => engine.async(() => ({ type: 'wifi', isConnected: true, details: {} })),
-    }),
-  };
+  let connection = { type: 'wifi', isConnected: true, details: {} };
+
+  const modules: Modules = { RNCNetInfo: stub({ getCurrentState: () => engine.async(() => connection) }) };
 
   return {
     modules,
+    /** Changes what the operating system reports. Requests still arrive, unless the cloud is disturbed. */
+    setConnectionType(type: 'wifi' | 'none') {
+      connection = { ...connection, type, isConnected: type !== 'none' };
+      system.emit('netInfo.networkStatusDidChange', connection);
+    },
     /** The address under which the phone reaches one that the cloud names in a link or a redirect. */
     reachable: (url: string) => url.replace(/^https:\/\//, prefix),
     async send(

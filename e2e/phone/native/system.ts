@@ -82,9 +82,11 @@ export function installSystem(engine: Engine, os: OS, origin?: string) {
     log,
     /** False once the app has left a press on the back button to Android. */
     isInForeground: () => isInForeground,
-    emit(event: string) {
-      const emitter = engine.global.__rctDeviceEventEmitter as { emit(event: string): void };
-      engine.call(() => emitter.emit(event));
+    emit(event: string, payload?: object) {
+      const emitter = engine.global.__rctDeviceEventEmitter as {
+        emit(event: string, payload?: object): void;
+      };
+      engine.call(() => emitter.emit(event, payload));
     },
     startApp() {
       const registry = engine.global.RN$AppRegistry as { runApplication(name: string, root: object): void };
@@ -92,3 +94,5 @@ export function installSystem(engine: Engine, os: OS, origin?: string) {
     },
   };
 }
+
+export type System = ReturnType<typeof installSystem>;

@@ -1,0 +1,45 @@
+import type { Cloud } from 'local-cloud/cloud';
+import { newCloud } from 'local-cloud/services';
+import { storedAccounts } from 'local-cloud/storedAccounts';
+import type { OS } from './native/module';
+import { openHome, openPhone, platforms, tomOf } from './openPhone';
+import { fromDrawer } from './steps';
+
+const PROBE = 'HEAD /';
+const OFFLINE = /No internet connection/i;
+
+function openWithKey(os: OS, cloud: Cloud) {
+  return openPhone(os, { cloud, ...storedAccounts(tomOf(cloud)) });
+}
+
+test.each(platforms)('%s: a slow network at launch keeps the automatic sign-in', async (os) => {
+  const cloud = newCloud();
+  cloud.disturb(PROBE, { delay: 6000 });
+  await openWithKey(os, cloud).see('$412.08');
+});
+
+test.each(platforms)('%s: offline at launch, and "Sign In" works once the network is back', async (os) => {
+  const cloud = newCloud();
+  const outage = cloud.disturb(PROBE, { cut: true });
+  const phone = openPhone(os, { cloud });
+  await phone.see(OFFLINE);
+  outage.lift();
+  await phone.press('OK');
+  await phone.press('Sign In');
+  await phone.find('button', 'I Agree');
+});
+
+test('a phone on USB, whose system knows of no connection, signs in', async () => {
+  const phone = openWithKey('android', newCloud());
+  phone.native.network.setConnectionType('none');
+  await phone.see('$412.08');
+});
+
+test('a phone that loses its connection refuses to sign out', async () => {
+  const phone = await openHome('android');
+  phone.cloud.disturb(PROBE, { cut: true });
+  phone.native.network.setConnectionType('none');
+  await fromDrawer(phone, 'Sign Out');
+  await phone.press('Yes, sign out');
+  await phone.see(OFFLINE);
+});
