@@ -3,35 +3,61 @@ import { Modal, type ModalProps, Platform } from 'react-native';
 import { IOS } from 'src/foundation/constants';
 import { ignorePresses } from 'src/platform/PressBlocker';
 
-/** The duration of iOS's dismiss animation. */
-const DISMISS_MS = Platform.OS === IOS ? 500 : 0;
+const IS_QUEUED = Platform.OS === IOS;
+
+/** The duration of iOS's animations that present and dismiss a modal. */
+const TRANSITION_MS = 500;
 
 /** The longest gap between the taps of a double tap. */
 const DOUBLE_TAP_MS = 300;
 
+/** For each modal that wants to show, the function that gives it its turn. The first one has had it. */
+const queue: (() => void)[] = [];
 let nextModalAt = 0;
 
+/** Calls `open` once the modals before it have closed. Returns the function with which it leaves the queue. */
+function enqueue(open: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let presentedAt: number | undefined;
+
+  function present() {
+    presentedAt = Date.now() + TRANSITION_MS;
+    open();
+  }
+  function takeTurn() {
+    const wait = nextModalAt - Date.now();
+    if (wait > 0) timer = setTimeout(present, wait);
+    else present();
+  }
+  if (queue.push(takeTurn) === 1) takeTurn();
+
+  return () => {
+    clearTimeout(timer);
+    // A modal that closes while it is still being presented starts to close only afterwards.
+    if (presentedAt !== undefined) nextModalAt = Math.max(presentedAt, Date.now()) + TRANSITION_MS;
+    const position = queue.indexOf(takeTurn);
+    queue.splice(position, 1);
+    if (position === 0) queue[0]?.();
+  };
+}
+
 /**
- * A `Modal` with two fixes. iOS silently drops a modal that opens while another is still closing (a dialog after a
- * menu), so there the opening is delayed. And the second tap of a double tap that closed it doesn't reach the screen
- * behind.
+ * A `Modal` with two fixes. iOS silently drops a modal that opens while another is showing or still closing, so there
+ * they take turns: never render one inside another. And the second tap of a double tap that closed it doesn't reach the
+ * screen behind.
  */
 export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessibilityLabel: string }) {
-  const [canOpen, setCanOpen] = useState(DISMISS_MS === 0);
+  const [hasTurn, setHasTurn] = useState(false);
 
   useEffect(() => {
     if (!visible) return;
-    // Effect clean-ups run first, so a modal that closes in the same render has already set `nextModalAt`.
-    const wait = nextModalAt - Date.now();
-    if (wait <= 0) setCanOpen(true);
-    const timer = setTimeout(setCanOpen, wait, true);
+    const leaveQueue = IS_QUEUED ? enqueue(() => setHasTurn(true)) : undefined;
     return () => {
-      clearTimeout(timer);
+      leaveQueue?.();
+      setHasTurn(false);
       ignorePresses(DOUBLE_TAP_MS);
-      nextModalAt = Date.now() + DISMISS_MS;
-      setCanOpen(DISMISS_MS === 0);
     };
   }, [visible]);
 
-  return <Modal {...modal} visible={visible && canOpen} />;
+  return <Modal {...modal} visible={visible && (hasTurn || !IS_QUEUED)} />;
 }
