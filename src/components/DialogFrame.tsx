@@ -1,6 +1,6 @@
 import { NavigationContext } from '@react-navigation/native';
 import { type ReactNode, useContext, useEffect, useState } from 'react';
-import { KeyboardAvoidingView, Platform, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { styles } from 'src/foundation/theme';
 import { QueuedModal } from './QueuedModal';
 import { useSession } from './session';
@@ -46,8 +46,9 @@ export function DialogFrame({ visible, onBack = () => {}, title, narrow, label, 
       visible={visible && isScreenVisible}
       onRequestClose={onBack}
     >
+      {/* Android needs the padding too: it doesn't shrink an edge-to-edge window for the keyboard. */}
       <KeyboardAvoidingView
-        behavior={Platform.OS === 'ios' ? 'padding' : undefined}
+        behavior="padding"
         role={label ? 'group' : undefined}
         accessibilityLabel={label}
         accessibilityViewIsModal

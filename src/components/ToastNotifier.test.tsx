@@ -1,4 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
+import { AccessibilityInfo } from 'react-native';
 import { ToastNotifier } from './ToastNotifier';
 
 beforeEach(() => jest.useFakeTimers({ doNotFake: ['queueMicrotask'] }));
@@ -18,6 +19,13 @@ test('calls onCloseCallback once after the timeout, even when unmounted', async 
   unmount();
   await advanceTime(1_000);
   expect(closed).toHaveBeenCalledTimes(1);
+});
+
+test('is read out on iOS', () => {
+  render(<ToastNotifier message="Could not stop." />);
+  expect(AccessibilityInfo.announceForAccessibilityWithOptions).toHaveBeenLastCalledWith('Could not stop.', {
+    queue: true,
+  });
 });
 
 /** A responder event for a touch that has moved from 0 to `pageX`. */

@@ -1,5 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Animated, PanResponder, type StyleProp, View, type ViewStyle } from 'react-native';
+import {
+  AccessibilityInfo,
+  Animated,
+  PanResponder,
+  Platform,
+  type StyleProp,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { IOS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
 import { nativeDriver } from './animation';
@@ -57,6 +66,11 @@ export function ToastNotifier(props: Props) {
   useEffect(() => {
     if (isSwiped) close(0);
   }, [isSwiped]);
+
+  // iOS has no live regions.
+  useEffect(() => {
+    if (Platform.OS === IOS) AccessibilityInfo.announceForAccessibilityWithOptions(message, { queue: true });
+  }, [message]);
 
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({
