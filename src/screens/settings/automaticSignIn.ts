@@ -52,7 +52,8 @@ export function useAutomaticSignIn(navigation: AppNavigation) {
     isChanging: switching !== undefined,
     onKeypairAuthToggle,
     outcome,
-    closeOutcome: () => setOutcome(undefined),
+    // A replaced toast's timer still fires, and must not close the newer one.
+    closeOutcome: () => setOutcome((current) => (current === outcome ? undefined : current)),
   };
 }
 
