@@ -6,6 +6,7 @@ jest.mock(
   () => require('react-native-safe-area-context/jest/mock').default,
 );
 jest.mock('src/navigation/LaunchNavigator', () => ({
+  preloadLaunchPage() {},
   LaunchNavigator() {
     throw new Error('This page failed to render.');
   },

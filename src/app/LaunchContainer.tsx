@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { ACCOUNTS } from 'src/foundation/constants';
-import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
+import { LaunchNavigator, preloadLaunchPage } from 'src/navigation/LaunchNavigator';
 import { loadLazyBundle } from 'src/navigation/lazyScreen';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 import { type LaunchCheckResults, runLaunchChecks } from './launchChecks';
@@ -23,6 +23,9 @@ export function LaunchContainer() {
       .catch((error) => console.error(error))
       .then(() => setIsLoading(false));
   }, []);
+
+  // The checks mostly wait for the network and the secure store, so use that time.
+  useEffect(preloadLaunchPage, []);
 
   // The launch page preloads by itself, once it shows.
   useEffect(

@@ -33,12 +33,18 @@ const lazyEntry = (name: keyof LaunchStackRoutes, key: keyof typeof Screens): Sc
   return { name, getComponent: () => Page, layout: lightBackgroundLayout };
 };
 
+const getLaunchPage = () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen;
+
+/** Evaluates the modules that the first render needs; inline requires would leave that to the render itself. */
+export function preloadLaunchPage(): void {
+  require('./StackNavigationComponent');
+  require('./headerOptions');
+  require('src/screens/signin/LaunchCarousel');
+  getLaunchPage();
+}
+
 const LaunchStack: ScreenEntry[] = [
-  {
-    name: LAUNCHPAGE,
-    getComponent: () => require('src/screens/signin/LaunchPageScreen').LaunchPageScreen,
-    layout: darkBackgroundLayout,
-  },
+  { name: LAUNCHPAGE, getComponent: getLaunchPage, layout: darkBackgroundLayout },
   { ...lazyEntry(ACCOUNTS, 'AccountsPage'), layout: darkBackgroundLayout },
   lazyEntry(EULAPAGE, 'EulaPageScreen'),
   lazyEntry(SIGNIN, 'SignInScreen'),
