@@ -1,4 +1,5 @@
-import { ConsoleVUMAApi } from 'src/api';
+// Not through `src/api`: that would put every console client into the first page's web bundle.
+import { ConsoleVUMAApi } from 'src/api/identityConsole';
 import { consoleRootURL, hosts, regionalHost } from 'src/foundation/settings';
 import { LocalStorageKey, readStored } from 'src/foundation/storage';
 import type { TokenClaims } from 'src/foundation/types';
