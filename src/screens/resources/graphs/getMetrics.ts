@@ -16,7 +16,7 @@ export interface GraphPoint {
   y: number;
 }
 
-const hour = 3_600_000;
+const TIME_RANGE_S = 3600;
 
 /**
  * One metric of the last hour, as points in the order of their time, with what the axis's title says of their scale.
@@ -34,7 +34,7 @@ export async function getMetrics(
   client.regionId = regionId;
   const metric = `GRAPH_API_${namespace}_${query.split('[')[0]}`;
   const endTime = new Date();
-  const startTime = new Date(endTime.getTime() - hour);
+  const startTime = new Date(endTime.getTime() - TIME_RANGE_S * 1000);
 
   mark(metric);
   const { items } = await client.summarizeMetricsData({
@@ -116,5 +116,5 @@ export function formatMonitorData(datapoints: Datapoint[]): GraphPoint[] {
   const now = Math.round(Date.now() / 1000);
   return datapoints
     .map(({ timestamp, value }) => ({ x: new Date(timestamp), y: Math.round(value) || 0 }))
-    .filter(({ x }) => now - Math.round(x.getTime() / 1000) < 3600);
+    .filter(({ x }) => now - Math.round(x.getTime() / 1000) < TIME_RANGE_S);
 }
