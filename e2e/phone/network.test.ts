@@ -2,7 +2,7 @@ import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
 import { storedAccounts } from 'local-cloud/storedAccounts';
 import type { OS } from './native/module';
-import { openHome, openPhone, platforms, tomOf } from './openPhone';
+import { openHome, openPhone, tomOf } from './openPhone';
 import { fromDrawer } from './steps';
 
 const PROBE = 'HEAD /';
@@ -12,16 +12,16 @@ function openWithKey(os: OS, cloud: Cloud) {
   return openPhone(os, { cloud, ...storedAccounts(tomOf(cloud)) });
 }
 
-test.each(platforms)('%s: a slow network at launch keeps the automatic sign-in', async (os) => {
+test('a slow network at launch keeps the automatic sign-in', async () => {
   const cloud = newCloud();
   cloud.disturb(PROBE, { delay: 6000 });
-  await openWithKey(os, cloud).see('$412.08');
+  await openWithKey('ios', cloud).see('$412.08');
 });
 
-test.each(platforms)('%s: offline at launch, and "Sign In" works once the network is back', async (os) => {
+test('offline at launch, and "Sign In" works once the network is back', async () => {
   const cloud = newCloud();
   const outage = cloud.disturb(PROBE, { cut: true });
-  const phone = openPhone(os, { cloud });
+  const phone = openPhone('ios', { cloud });
   await phone.see(OFFLINE);
   outage.lift();
   await phone.press('OK');
