@@ -1,6 +1,11 @@
-import { AccessibilityInfo, type View } from 'react-native';
+import { AccessibilityInfo, type ScrollViewProps, type View } from 'react-native';
 
-/** Keyboard support that only the web build needs. Phones have it built in, so these props are empty. */
+/** Props for a list with a search field: the on-screen keyboard covers its last rows, so dragging the list closes it. */
+export const dismissKeyboardOnDrag: Pick<ScrollViewProps, 'keyboardDismissMode'> = {
+  keyboardDismissMode: 'on-drag',
+};
+
+// Phones have support for a hardware keyboard built in, so the following props are empty.
 
 /** Props for an element with the role "link", so that Enter follows it. */
 export const pressOnEnter = (_onPress: () => void): object => ({});

@@ -1,5 +1,8 @@
 import type * as phone from './keyboard';
 
+/** react-native-web would take the focus from the field at every scroll, even when the list just gets shorter. */
+export const dismissKeyboardOnDrag = {} satisfies typeof phone.dismissKeyboardOnDrag;
+
 /** react-native-web leaves Enter on a link to the browser, which only handles it for `<a href>`. */
 export const pressOnEnter = ((onPress) => ({
   onKeyDown: ({ key, repeat }: KeyboardEvent) => key === 'Enter' && !repeat && onPress(),

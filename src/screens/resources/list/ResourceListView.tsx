@@ -17,6 +17,7 @@ import { t } from 'src/foundation/i18n';
 import type { ResourceListParams } from 'src/foundation/routes';
 import { PAGE_MARGIN, Palette, Spacing, styles, Typography } from 'src/foundation/theme';
 import type { ResourceListItem } from 'src/foundation/types';
+import { dismissKeyboardOnDrag } from 'src/platform/keyboard';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
 import { noScrollAnchor } from 'src/platform/scrollAnchor';
 import type { ResourceKind } from '../kinds';
@@ -115,6 +116,7 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
         onEndReached={() => canPage && !list.hasFailedPage && list.loadMore()}
         refreshControl={<PullToRefresh {...pull} />}
         keyboardShouldPersistTaps="handled"
+        {...dismissKeyboardOnDrag}
         contentContainerStyle={styles.listItems}
         ListHeaderComponent={
           <View onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
