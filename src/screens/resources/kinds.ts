@@ -43,7 +43,12 @@ interface ScreenMetrics {
 }
 
 /** Everything in which the resource kinds differ. One list screen and one details screen serve them all. */
-interface Kind<Client, Item extends Resource, Api extends string = keyof Client & string> {
+export interface ResourceKind<
+  Client = unknown,
+  Item extends Resource = Resource,
+  Api extends string = string,
+  ActionRequest = object,
+> {
   type: ResourceType;
   /** A function, so that only the SDK package of the kind on display is evaluated. */
   client(): ClientSource<Client>;
@@ -84,7 +89,7 @@ interface Kind<Client, Item extends Resource, Api extends string = keyof Client 
 
   actions: {
     list: ActionList<Api>;
-    requestParam(resource: Item): object;
+    requestParam(resource: Item): ActionRequest;
     /** Whether the screen has an action row at all. */
     isOffered?(flags: FeatureFlagsDocument): boolean;
     /** A condition besides the lifecycle state. */
@@ -101,8 +106,13 @@ interface Kind<Client, Item extends Resource, Api extends string = keyof Client 
   };
 }
 
-/** A row of the table as the shared screens see it. */
-export type ResourceKind = Kind<unknown, Resource, string>;
+/** A row of the table. `Api` names the client's methods for its actions; `requestParam` must suit them all. */
+type Kind<Client, Item extends Resource, Api extends keyof Client & string> = ResourceKind<
+  Client,
+  Item,
+  Api,
+  Client[Api] extends (request: infer Request) => unknown ? Request : never
+>;
 
 const sortBy = 'DISPLAYNAME';
 const once = () => ({ retryConfiguration: retryRequestUpdate() });
@@ -112,7 +122,7 @@ const toRows = (response: Page<unknown>): Page<Row> => ({
   items: requireList(response.items).map((item) => resourceRow(requireResource<Instance>(item, 'id'))),
 });
 
-const instances: Kind<ComputeClient, Instance> = {
+const instances: Kind<ComputeClient, Instance, 'instanceAction' | 'terminateInstance'> = {
   type: ResourceType.Compute,
   client: () => kyrSdkIndex.core.ComputeClient,
   list: {
@@ -152,7 +162,7 @@ const instances: Kind<ComputeClient, Instance> = {
   },
 };
 
-const blockVolumes: Kind<BlockstorageClient, Volume> = {
+const blockVolumes: Kind<BlockstorageClient, Volume, 'deleteVolume'> = {
   type: ResourceType.BlockVolume,
   client: () => kyrSdkIndex.core.BlockstorageClient,
   list: {
@@ -192,7 +202,7 @@ const blockVolumes: Kind<BlockstorageClient, Volume> = {
   },
 };
 
-const loadBalancers: Kind<LoadBalancerClient, LoadBalancer> = {
+const loadBalancers: Kind<LoadBalancerClient, LoadBalancer, 'deleteLoadBalancer'> = {
   type: ResourceType.LoadBalancer,
   client: () => kyrSdkIndex.loadbalancer.LoadBalancerClient,
   list: {
@@ -233,7 +243,7 @@ const loadBalancers: Kind<LoadBalancerClient, LoadBalancer> = {
   },
 };
 
-const objectStorage: Kind<ObjectStorageClient, Bucket> = {
+const objectStorage: Kind<ObjectStorageClient, Bucket, 'deleteBucket'> = {
   type: ResourceType.ObjectStorage,
   client: () => kyrSdkIndex.objectstorage.ObjectStorageClient,
   list: {
@@ -280,7 +290,7 @@ function databases(
   type: 'VDW' | 'VTP',
   dbWorkload: 'DW' | 'OLTP',
   texts: { route: ResourceListRoute; info: PlainTextKey; error: PlainTextKey },
-): Kind<DatabaseClient, VantorDatabase> {
+): Kind<DatabaseClient, VantorDatabase, `${'start' | 'stop' | 'restart' | 'delete'}VantorDatabase`> {
   const metricsOf = (screen: 'LIST' | 'DETAILS') => ({
     page: Metrics[`${type}_${screen}`],
     visit: PageVisitMetrics[`${type}_${screen}`],
