@@ -1,5 +1,8 @@
-import { Screens } from './Screens';
+import { resourceScreens, Screens } from './Screens';
 
-test.each(Object.entries(Screens))('%s resolves to a component', (_, { getComponent }) => {
-  expect(getComponent()).toBeInstanceOf(Function);
-});
+test.each([...Object.values(Screens), ...resourceScreens])(
+  '$name resolves to a component',
+  ({ getComponent }) => {
+    expect(getComponent()).toBeInstanceOf(Function);
+  },
+);

@@ -32,7 +32,7 @@ export interface ScreenEntry {
   layout?: (screen: { children: ReactElement }) => ReactElement;
 }
 
-/** Every screen except the launch page, with its route. A screen's code runs when it is first shown. */
+/** Every screen except the launch page and `resourceScreens`, with its route. A screen's code runs when it is first shown. */
 export const Screens = {
   HomeScreen: {
     name: HOMEPAGE,
@@ -54,60 +54,6 @@ export const Screens = {
   ResourcesScreen: {
     name: RESOURCESPAGE,
     getComponent: () => require('src/screens/resources/ResourcesScreen').ResourcesScreen,
-  },
-  VDWListScreen: {
-    name: resourceListRoutes.vdw,
-    getComponent: () => require('src/screens/resources/screens').VDWListScreen,
-  },
-  VTPListScreen: {
-    name: resourceListRoutes.vtp,
-    getComponent: () => require('src/screens/resources/screens').VTPListScreen,
-  },
-  BlockVolumesListScreen: {
-    name: resourceListRoutes.blockVolumes,
-    getComponent: () => require('src/screens/resources/screens').BlockVolumesListScreen,
-  },
-  LoadBalancersListScreen: {
-    name: resourceListRoutes.loadBalancers,
-    getComponent: () => require('src/screens/resources/screens').LoadBalancersListScreen,
-  },
-  ObjectStorageListScreen: {
-    name: resourceListRoutes.objectStorage,
-    getComponent: () => require('src/screens/resources/screens').ObjectStorageListScreen,
-  },
-  InstanceListScreen: {
-    name: resourceListRoutes.instances,
-    getComponent: () => require('src/screens/resources/screens').InstanceListScreen,
-  },
-  VTPDetailsScreen: {
-    name: RESOURCEDETAILSROUTES.VTPDetails,
-    getComponent: () => require('src/screens/resources/screens').VTPDetailsScreen,
-    options: detailsScreenOptions,
-  },
-  VDWDetailsScreen: {
-    name: RESOURCEDETAILSROUTES.VDWDetails,
-    getComponent: () => require('src/screens/resources/screens').VDWDetailsScreen,
-    options: detailsScreenOptions,
-  },
-  BlockStorageDetailsScreen: {
-    name: RESOURCEDETAILSROUTES.BlockStorageDetails,
-    getComponent: () => require('src/screens/resources/screens').BlockStorageDetailsScreen,
-    options: detailsScreenOptions,
-  },
-  ComputeDetailsScreen: {
-    name: RESOURCEDETAILSROUTES.ComputeDetails,
-    getComponent: () => require('src/screens/resources/screens').ComputeDetailsScreen,
-    options: detailsScreenOptions,
-  },
-  ObjectStorageDetailsScreen: {
-    name: RESOURCEDETAILSROUTES.ObjectStorageDetails,
-    getComponent: () => require('src/screens/resources/screens').ObjectStorageDetailsScreen,
-    options: detailsScreenOptions,
-  },
-  LoadBalancerDetailsScreen: {
-    name: RESOURCEDETAILSROUTES.LoadBalancerDetails,
-    getComponent: () => require('src/screens/resources/screens').LoadBalancerDetailsScreen,
-    options: detailsScreenOptions,
   },
   LimitsScreen: {
     name: LIMITSPAGE,
@@ -142,3 +88,16 @@ export const Screens = {
     getComponent: () => require('src/screens/accounts/AccountsPage').AccountsPage,
   },
 } satisfies Record<string, ScreenEntry>;
+
+/** A screen for each route that a resource kind can name. */
+export const resourceScreens: ScreenEntry[] = [
+  ...Object.values(resourceListRoutes).map((name) => ({
+    name,
+    getComponent: () => require('src/screens/resources/screens').ResourceListScreen,
+  })),
+  ...Object.values(RESOURCEDETAILSROUTES).map((name) => ({
+    name,
+    getComponent: () => require('src/screens/resources/screens').ResourceDetailsScreen,
+    options: detailsScreenOptions,
+  })),
+];

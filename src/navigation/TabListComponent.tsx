@@ -10,26 +10,12 @@ import type { TabName, TabRoutes } from 'src/foundation/routes';
 import { Colors, Palette } from 'src/foundation/theme';
 import { headerWithDrawerButton } from './headerOptions';
 import { RegionPicker } from './RegionPicker';
-import { Screens } from './Screens';
+import { resourceScreens, Screens } from './Screens';
 import { nestedStack, StackNavigationComponent } from './StackNavigationComponent';
 
 const HomeStack = nestedStack(Screens.HomeScreen, Screens.BillingScreen);
 const AlarmsStack = nestedStack(Screens.AlarmsScreen, Screens.AlarmsDetailsScreen);
-const ResourcesStack = nestedStack(
-  Screens.ResourcesScreen,
-  Screens.VDWListScreen,
-  Screens.VTPListScreen,
-  Screens.BlockVolumesListScreen,
-  Screens.LoadBalancersListScreen,
-  Screens.ObjectStorageListScreen,
-  Screens.InstanceListScreen,
-  Screens.VTPDetailsScreen,
-  Screens.VDWDetailsScreen,
-  Screens.BlockStorageDetailsScreen,
-  Screens.ComputeDetailsScreen,
-  Screens.ObjectStorageDetailsScreen,
-  Screens.LoadBalancerDetailsScreen,
-);
+const ResourcesStack = nestedStack(Screens.ResourcesScreen, ...resourceScreens);
 const LimitsStack = nestedStack(Screens.LimitsScreen);
 
 const globalHeaderOptions = (screen: { navigation: AppNavigation }) =>
