@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { useUpdateLog } from 'src/components/useUpdateLog';
@@ -31,15 +31,16 @@ export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
     mark(Metrics.HOMEPAGE);
   }, []);
 
-  // The accounts page marks this user as the active one.
   const userId = token?.sub || token?.user;
   useEffect(() => {
     if (userId) storeData(lastActiveUserKYRID, userId);
   }, [userId]);
 
   const claimsOnceLoaded = announcements.loading ? undefined : token;
+  const isViewReported = useRef(false);
   useEffect(() => {
-    if (!claimsOnceLoaded) return;
+    if (!claimsOnceLoaded || isViewReported.current) return;
+    isViewReported.current = true;
     measureAndEmit(Metrics.HOMEPAGE_INIT_LOAD, LoadTime);
     measureAndEmit(Metrics.HOMEPAGE_LOAD_TIME, LoadTime);
     logAllTelemetry(PageVisitMetrics.HOMEPAGE, TelemetryType.PageView, { analyticsMetricName: HOMEPAGE });
