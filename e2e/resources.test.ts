@@ -293,6 +293,25 @@ test("one region's late rows never show under another region", async () => {
   await shot('resources-graph-one-point');
 });
 
+test('a tile opens a fresh list with only the menu beneath it, whatever the tab showed before', async () => {
+  const { page, cloud } = await openList('Compute');
+  const openTile = async (tile: string) => {
+    await page.getByRole('tab', { name: 'Home' }).click();
+    await button(page, tile).click();
+  };
+  await row(page, 'bastion').waitFor();
+  const listing = cloud.disturb('GET /20160918/instances', { hold: true });
+  await openTile('Compute');
+  await shows(page, 'Loading Resources...');
+  listing.lift();
+  await row(page, 'bastion').waitFor();
+
+  cloud.disturb('GET /20160918/volumes', { status: 500 });
+  await openTile('Block Volumes');
+  await button(page, 'Go Back').click();
+  await shows(page, 'Networking');
+});
+
 test('an action outlives its screen: the list reloads when it ends, and a reopened screen shows it as pending', async () => {
   const { page, shot, cloud } = await openList('Compute');
   await row(page, 'bastion').click();

@@ -5,6 +5,7 @@ import type { OS } from './native/module';
 import { flatten } from './native/views';
 import { openHome, platforms } from './openPhone';
 import type { Phone } from './phone';
+import { openTab } from './steps';
 
 async function openList(os: OS, tile: string) {
   const cloud = newCloud();
@@ -46,6 +47,12 @@ describe.each(platforms)('%s', (os) => {
 
     await goBack(phone);
     await phone.find('button', 'Resource added');
+
+    // The tile opens a new list, although the tab still holds this one.
+    await openTab(phone, 'Home');
+    own.add('Compute', 'added-later');
+    await phone.press('Compute');
+    await phone.find('button', 'Resource added-later');
     await goBack(phone);
     if (os === 'android') {
       // The system's button walks the stack, in which the menu lies beneath the list.

@@ -4,7 +4,12 @@ import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { RESOURCESPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { type ResourceListRoute, resourceListRoutes } from 'src/foundation/routes';
+import {
+  type ResourceListParams,
+  type ResourceListRoute,
+  resourceListRoutes,
+  STACK_ROOT,
+} from 'src/foundation/routes';
 import { PRESSED_OPACITY, styles } from 'src/foundation/theme';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { SectionHeader } from '../SectionHeader';
@@ -48,12 +53,10 @@ interface Props {
 function ResourceCard({ title, resource, navigation, navigationRoute }: Props) {
   function open() {
     postAnalytics(title, EventType.CLICK_EVENT);
+    const params: ResourceListParams = { screenDisplayName: navigationRoute, homepageView: true };
+    // Replaces whatever the tab showed before: a new list, with only the resources menu under it.
     navigation.navigate(RESOURCESPAGE, {
-      screen: navigationRoute,
-      params: { screenDisplayName: navigationRoute, homepageView: true },
-      // Keep the resources menu under the list, and go back to the list if the stack already has it.
-      initial: false,
-      pop: true,
+      state: { routes: [{ name: STACK_ROOT }, { name: navigationRoute, params }] },
     });
   }
   return (

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useId, useRef } from 'react';
 import { LIST_ROW_HEIGHT } from 'src/components/ListRow';
 import { useActiveScope, useCloudPages } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
@@ -13,8 +13,10 @@ const ROWS_PER_SCREEN = windowHeight / LIST_ROW_HEIGHT;
 /** The resources of one kind in the active region and compartment, page by page. `isPaging` is false during a search. */
 export function useResourceList(kind: ResourceKind, isPaging: boolean) {
   const { regionName, compartment } = useActiveScope();
+  // A screen that replaces one of the same kind must not take over its rows from the cache.
+  const screenId = useId();
   const list = useCloudPages<unknown, ResourceListItem>({
-    key: ['resources', kind.type, compartment?.id],
+    key: ['resources', kind.type, compartment?.id, screenId],
     region: regionName,
     client: kind.client(),
     metrics: kind.list.metrics,
