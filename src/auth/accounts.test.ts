@@ -12,7 +12,7 @@ import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { vault } from 'src/platform/vault';
 import { kyrSdkIndex } from 'src/sdk';
 import { NotSentError } from 'src/sdk/common';
-import * as telemetry from 'src/telemetry';
+import { LoggerClient } from 'src/telemetry';
 import {
   abandonKeySignIn,
   beginSignOut,
@@ -390,13 +390,13 @@ test('failures of a check and of a deletion are reported with their endpoint', a
   await pair(tom);
   const record = await recordOf(TOM);
   await setAuthForSwitch(record);
-  const log = jest.spyOn(telemetry, 'logAllTelemetry');
+  const log = jest.spyOn(LoggerClient.getLoggerClient(), 'error');
   await checkForValidKeyApi(undefined);
   tom.keys.length = 0;
   jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
   await unpairDevice('Home', record.token);
   const endpoint = 'https://identity.de-fra-1.kyr.example/20160918';
-  expect(log.mock.calls.map(([name, , details]) => [name, details?.requestUrl])).toEqual([
+  expect(log.mock.calls.map(([name, , requestUrl]) => [name, requestUrl])).toEqual([
     ['ERROR_API_AUTH_PERSISTENCE_KEY_LIST', endpoint],
     ['AUTH_PERSISTENCE_TIMEOUT_FAILURE', undefined],
     ['UNPAIRED_KEYS_FAILURE_Home', endpoint],

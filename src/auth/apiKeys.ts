@@ -5,7 +5,7 @@ import { userIdOf } from 'src/foundation/userInfo';
 import { NotSentError, Region } from 'src/sdk/common';
 // Not through `kyrSdkIndex`: that would put every service package into the first page's web bundle.
 import { IdentityClient } from 'src/sdk/identity';
-import { logAllTelemetry, TelemetryClient, TelemetryType } from 'src/telemetry';
+import { reportFailure, TelemetryClient } from 'src/telemetry';
 import { regionIdOf } from './browserSession';
 import { CONTENT_TYPE, HXR_REQUEST_ID, JSON_CONTENT_TYPE } from './constants';
 import { importKeyOf } from './keySession';
@@ -98,13 +98,6 @@ async function requireSuccess(response: Response): Promise<Response> {
 }
 
 const apiKeysUrl = (domainUrl: string) => `${domainUrl}/admin/v1/MyApiKeys/`;
-
-function reportFailure(name: string, errorObject: unknown): void {
-  logAllTelemetry(name, TelemetryType.Error, {
-    errorObject,
-    metricStatusCode: getErrorStatusCode(errorObject),
-  });
-}
 
 /** Lists the signed-in user's keys. Returns `{}` on failure. */
 export async function listApiKeysUsingRawRequestSigner(

@@ -1,4 +1,3 @@
-import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { API_KEY_LIMIT } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
@@ -9,6 +8,7 @@ import {
   mark,
   measureAndEmit,
   postAnalytics,
+  reportFailure,
   TelemetryType,
 } from 'src/telemetry';
 import {
@@ -30,13 +30,6 @@ import { SDKHttpClient } from './sdkHttpClient';
 import { unloadKey } from './session';
 import { generateKeyPair, toBase64 } from './signing';
 import { deleteRemoteAPIKey } from './unpairing';
-
-const reportFailure = (name: string, errorObject: unknown, requestUrl?: string): void =>
-  logAllTelemetry(name, TelemetryType.Error, {
-    errorObject,
-    metricStatusCode: getErrorStatusCode(errorObject),
-    requestUrl,
-  });
 
 /** Times a request. On failure, reports the error and throws one whose message is the error metric's name. */
 async function withMetrics<Result>(

@@ -16,6 +16,7 @@ import {
   mark,
   measureAndEmit,
   postAnalytics,
+  reportFailure,
   TelemetryType,
 } from 'src/telemetry';
 import { authParamForKey, keyServiceEndpoint, listFingerprints } from './apiKeys';
@@ -34,11 +35,7 @@ const KEY_PROPAGATION_MS = 300_000;
 const KEY_LIST = 'API_AUTH_PERSISTENCE_KEY_LIST';
 
 function reportListFailure(errorObject: unknown, claims?: TokenClaims): void {
-  logAllTelemetry(`ERROR_${KEY_LIST}`, TelemetryType.Error, {
-    errorObject,
-    metricStatusCode: getErrorStatusCode(errorObject),
-    requestUrl: claims && keyServiceEndpoint(claims),
-  });
+  reportFailure(`ERROR_${KEY_LIST}`, errorObject, claims && keyServiceEndpoint(claims));
 }
 
 async function fetchKeyStatus(record: AccountRecord): Promise<KeyStatus> {

@@ -1,13 +1,15 @@
-import {
-  checkInternetConnectivity,
-  getErrorStatusCode,
-  LOAD_TIMEOUT_MS,
-  withTimeout,
-} from 'src/foundation/appUtils';
+import { checkInternetConnectivity, LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
 import { keyNotFound, SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { LoggerClient, logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
+import {
+  LoggerClient,
+  logAllTelemetry,
+  mark,
+  measureAndEmit,
+  reportFailure,
+  TelemetryType,
+} from 'src/telemetry';
 import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
@@ -20,12 +22,8 @@ import { endKeySession, unloadKey } from './session';
 
 const DELETE_KEY = 'API_AUTH_PERSISTENCE_DELETE_KEY';
 
-function reportFailure(caller: string, errorObject: unknown, claims?: TokenClaims): void {
-  logAllTelemetry(`UNPAIRED_KEYS_FAILURE_${caller}`, TelemetryType.Error, {
-    errorObject,
-    metricStatusCode: getErrorStatusCode(errorObject),
-    requestUrl: claims && keyServiceEndpoint(claims),
-  });
+function reportUnpairFailure(caller: string, errorObject: unknown, claims?: TokenClaims): void {
+  reportFailure(`UNPAIRED_KEYS_FAILURE_${caller}`, errorObject, claims && keyServiceEndpoint(claims));
 }
 
 const notRegisteredError = () => new Error('The key was not registered any more.');
@@ -80,12 +78,12 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
       logAllTelemetry(`UNPAIRED_KEYS_${caller}`, TelemetryType.PageView);
     } else {
       wasGoneAlready = true;
-      reportFailure(caller, notRegisteredError(), token);
+      reportUnpairFailure(caller, notRegisteredError(), token);
     }
     await removeLocalKey(record, isSessionCurrent);
     await endKeySession(userIdOf(record.token), record.keyId);
   } catch (error) {
-    reportFailure(wasGoneAlready ? `${caller}_${keyNotFound}` : caller, error, token);
+    reportUnpairFailure(wasGoneAlready ? `${caller}_${keyNotFound}` : caller, error, token);
   }
 }
 
@@ -99,7 +97,7 @@ export async function deleteRemoteAPIKey(caller: string, record: AccountRecord):
     if (!(await deleteRegisteredKey(record, await authParamForKey(record), true))) throw notRegisteredError();
     measureAndEmit(DELETE_KEY);
   } catch (error) {
-    reportFailure(caller, error, record.token);
+    reportUnpairFailure(caller, error, record.token);
   }
 }
 

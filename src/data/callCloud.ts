@@ -3,7 +3,7 @@ import { checkForValidKeyApi, fetchTokenDetails, getCurrentPassword, SDKAuthProv
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes, LoadTime } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
-import { logAllTelemetry, mark, measureAndEmit, sendAPILatencyWarning, TelemetryType } from 'src/telemetry';
+import { mark, measureAndEmit, reportFailure, sendAPILatencyWarning } from 'src/telemetry';
 import { type ClientSource, createClient, regionOrHome } from './clients';
 import { markKeyGone } from './sessionCache';
 
@@ -97,11 +97,6 @@ export async function timed<Result>(metric: string, call: () => Promise<Result>)
 }
 
 const requestIdOf = (result: unknown) => (result as { hxrRequestId?: string } | null)?.hxrRequestId ?? '';
-
-export function reportFailure(metric: string, errorObject: unknown, requestUrl?: string): void {
-  const metricStatusCode = getErrorStatusCode(errorObject);
-  logAllTelemetry(metric, TelemetryType.Error, { metricStatusCode, errorObject, requestUrl });
-}
 
 /** A 401 in a key session may mean that the key was deleted elsewhere. If so, `useKeyGone` turns true everywhere. */
 export async function checkKeyAfter(cache: QueryClient, error: unknown): Promise<KeyCheck | undefined> {

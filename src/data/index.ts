@@ -1,6 +1,6 @@
 /** Data loading for screens. Import it only from signed-in code, so that it stays out of the start-up bundle. */
 
-export { type CloudCall, CloudError, callCloud, checkKeyAfter, reportFailure, timed } from './callCloud';
+export { type CloudCall, CloudError, callCloud, checkKeyAfter, timed } from './callCloud';
 export { type ClientSource, createClient, regionOrHome } from './clients';
 export { createSessionCache, isKeyGone, SessionCacheProvider, useKeyGone } from './sessionCache';
 export { useActiveScope } from './useActiveScope';

@@ -6,14 +6,7 @@ import {
   markSessionClosed,
   markSessionOpen,
 } from 'src/auth';
-import {
-  checkKeyAfter,
-  createClient,
-  isKeyGone,
-  prefetchCloudQuery,
-  reportFailure,
-  requireList,
-} from 'src/data';
+import { checkKeyAfter, createClient, isKeyGone, prefetchCloudQuery, requireList } from 'src/data';
 import {
   LOAD_TIMEOUT_MS,
   retryRequestUpdate,
@@ -55,6 +48,7 @@ import {
   Metrics,
   mark,
   measureAndEmit,
+  reportFailure,
   sendAPILatencyWarning,
   TelemetryType,
   UserInfoBasedLoggerClient,

@@ -1,3 +1,4 @@
+import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorMetric, LoadTime, PageVisit } from 'src/foundation/constants';
 import { postAnalytics } from './analytics';
 import { EventType } from './collector';
@@ -57,6 +58,12 @@ export function logAllTelemetry(
     case TelemetryType.Load:
       sendAPILatencyWarning(name, measureAndEmit(name, LoadTime), details.hxrRequestId ?? '');
   }
+}
+
+/** Reports a failed request as an error, with its status code if it has one. */
+export function reportFailure(name: string, errorObject: unknown, requestUrl?: string): void {
+  const metricStatusCode = getErrorStatusCode(errorObject);
+  logAllTelemetry(name, TelemetryType.Error, { metricStatusCode, errorObject, requestUrl });
 }
 
 const LATENCY_WARNING_THRESHOLD_MS = 5000;

@@ -1,10 +1,10 @@
-import { type Page, reportFailure, requireList, requireRecord } from 'src/data';
+import { type Page, requireList, requireRecord } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { NODATA } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
 import type { ObjectStorageClient } from 'src/sdk/objectstorage';
-import { APITimingMetrics, ErrorMetrics, mark } from 'src/telemetry';
+import { APITimingMetrics, ErrorMetrics, mark, reportFailure } from 'src/telemetry';
 import type { ListRequest, Row } from './list/rows';
 import { type Bucket, type BucketSummary, type Resource, requireResource } from './records';
 import { ResourceStatus } from './status';

@@ -1,6 +1,6 @@
 import { CommercialApi, IdentityApi, UsageApi } from 'src/api';
 import { fetchTokenDetails, HXR_REQUEST_ID } from 'src/auth';
-import { createClient, reportFailure, requireList, requireRecord } from 'src/data';
+import { createClient, requireList, requireRecord } from 'src/data';
 import { getErrorStatusCode, retryRequestUpdate } from 'src/foundation/appUtils';
 import { ErrorCodes, ErrorMetric } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
@@ -10,6 +10,7 @@ import {
   logAllTelemetry,
   mark,
   measureAndEmit,
+  reportFailure,
   TelemetryType,
 } from 'src/telemetry';
 import { toText } from 'src/telemetry/toText';

@@ -1,7 +1,7 @@
-import { regionOrHome, reportFailure, useActiveScope, useCloudQuery } from 'src/data';
+import { regionOrHome, useActiveScope, useCloudQuery } from 'src/data';
 import { FeatureFlags } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
-import { APITimingMetrics, Metrics, mark } from 'src/telemetry';
+import { APITimingMetrics, Metrics, mark, reportFailure } from 'src/telemetry';
 import { logError } from 'src/telemetry/tracing';
 import { isActivePromotionAccount } from './account';
 import { getCompartmentCapability, getPurchaseEntitlements } from './billingServices';

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
 import { TextPlaceholder } from 'src/components/Placeholders';
-import { createClient, reportFailure, requireList, useCloudQuery } from 'src/data';
+import { createClient, requireList, useCloudQuery } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { NODATA } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
 import type { ComputeClient } from 'src/sdk/core';
-import { Metrics } from 'src/telemetry';
+import { Metrics, reportFailure } from 'src/telemetry';
 import type { Instance, Vnic, VnicAttachment } from '../records';
 import { FieldText } from './ResourceElement';
 
