@@ -5,7 +5,7 @@
  * Other requests: `SDKHttpClient.getInstance().getFetchApi()`.
  *
  * A client belongs to the session in which it was created and rejects with `NotSentError` once that has
- * ended. So create one client per load or action, and use it for all of that action's requests.
+ * ended. So create one HTTP client per load or action, and use it for all of its requests.
  */
 export {
   changeAccounts,

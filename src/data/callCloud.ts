@@ -4,7 +4,7 @@ import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes, LoadTime } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
 import { mark, measureAndEmit, reportFailure, sendAPILatencyWarning } from 'src/telemetry';
-import { type ClientSource, createClient, regionOrHome } from './clients';
+import { type ClientSource, type CreateClient, clientFactory, regionOrHome } from './clients';
 import { markKeyGone } from './sessionCache';
 
 type KeyCheck = 'registered' | 'gone';
@@ -32,6 +32,8 @@ export class CloudError extends Error {
 export interface CallContext {
   claims: TokenClaims;
   region: string;
+  /** For further clients. They belong to the session in which the call began. */
+  createClient: CreateClient;
   /** Aborted once no screen waits for the result. */
   signal?: AbortSignal;
 }
@@ -47,7 +49,7 @@ export interface CallMetrics {
 export interface CloudCall<Client, Result, Context = CallContext> {
   /** Defaults to the home region. */
   region?: string;
-  /** Omit it when `load` creates its own clients. */
+  /** Omit it when `load` creates its clients with the context's `createClient`. */
   client?: ClientSource<Client>;
   metrics?: CallMetrics;
   /** False for a call whose 401 must not lead to a check of the device's key. */
@@ -68,15 +70,16 @@ export async function callCloud<Client, Result>(
   let requestUrl = call.region ?? '';
   let isSkipped = false;
   try {
+    const createClient = clientFactory();
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
-    const created = call.client && (await createClient(call.client, region));
+    const created = call.client && createClient(call.client, region);
     requestUrl = created?.endpoint || requestUrl;
     isSkipped = signal?.aborted === true;
     if (isSkipped) throw new Error('No screen waits for this call any more.');
 
     if (timing) mark(timing);
-    const result = await call.load(created?.client as Client, { claims, region, signal });
+    const result = await call.load(created?.client as Client, { claims, region, createClient, signal });
     if (timing) {
       const latency = measureAndEmit(timing, LoadTime);
       if (warnIfSlow) sendAPILatencyWarning(timing, latency, requestIdOf(result));

@@ -1,5 +1,5 @@
 import type { BaseAPIConfig, Send } from 'src/api';
-import { fetchTokenDetails, type SDKAuthParam, SDKAuthProvider, SDKHttpClient } from 'src/auth';
+import { fetchTokenDetails, type SDKAuthParam, SDKHttpClient } from 'src/auth';
 import { regionKeyTable } from 'src/foundation/regions';
 
 interface RegionalClient {
@@ -22,18 +22,26 @@ export async function regionOrHome(region: string | undefined): Promise<string> 
   return region ?? regionKeyTable[(await fetchTokenDetails())?.issuer_region ?? ''] ?? '';
 }
 
-/** Create a client for each call: a client keeps the credentials that it was created with. */
-export async function createClient<Client>(
+export type CreateClient = <Client>(
   source: ClientSource<Client>,
   region: string,
-): Promise<{ client: Client; endpoint: string }> {
-  if ('Api' in source) {
-    const endpoint = source.basePath(region);
-    // The default handler logs every failure, even an expected 404. Callers report failures themselves.
-    const config = { errorHandler: () => {} };
-    return { client: new source.Api(SDKHttpClient.getInstance().getFetchApi(), endpoint, config), endpoint };
-  }
-  const client = new source((await SDKAuthProvider.getInstance()).getSDKAuthParam());
-  client.regionId = region;
-  return { client, endpoint: client.endpoint };
+) => { client: Client; endpoint: string };
+
+/**
+ * Call it when a load begins. Its clients share one HTTP client, so even one that is created after a switch of accounts
+ * belongs to this session, and rejects instead of signing as the next user.
+ */
+export function clientFactory(): CreateClient {
+  const httpClient = SDKHttpClient.getInstance();
+  return (source, region) => {
+    if ('Api' in source) {
+      const endpoint = source.basePath(region);
+      // The default handler logs every failure, even an expected 404. Callers report failures themselves.
+      const config = { errorHandler: () => {} };
+      return { client: new source.Api(httpClient.getFetchApi(), endpoint, config), endpoint };
+    }
+    const client = new source({ httpClient });
+    client.regionId = region;
+    return { client, endpoint: client.endpoint };
+  };
 }

@@ -29,6 +29,17 @@ test('a 401 after a browser sign-on is reported, and does not end the session', 
   expect(sendMetric.mock.calls).toEqual([['4XX_ERROR_VOLUME', 1]]);
 });
 
+test('a client that a load creates after a switch of accounts sends nothing', async () => {
+  const call = callCloud(createSessionCache(), {
+    async load(_, { createClient, region }) {
+      await signOnAs(cloud, 'amira');
+      return createClient(kyrSdkIndex.core.BlockstorageClient, region).client.getVolume({ volumeId: 'v' });
+    },
+  });
+  await expect(call).rejects.toThrow('The user has left the session.');
+  expect(cloud.seen('GET /20160918/volumes/v')).toEqual([]);
+});
+
 test('a change of region drops the data and loads again', async () => {
   const { result, rerender } = renderHook(
     (region: string) => useCloudQuery({ key: ['region'], region, load: async (_, call) => call.region }),

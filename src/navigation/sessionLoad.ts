@@ -6,7 +6,7 @@ import {
   markSessionClosed,
   markSessionOpen,
 } from 'src/auth';
-import { checkKeyAfter, createClient, isKeyGone, prefetchCloudQuery, requireList } from 'src/data';
+import { checkKeyAfter, clientFactory, isKeyGone, prefetchCloudQuery, requireList } from 'src/data';
 import {
   LOAD_TIMEOUT_MS,
   retryRequestUpdate,
@@ -157,7 +157,7 @@ async function signedInUser(): Promise<TokenClaims> {
 
 async function identityClient(token: TokenClaims) {
   const region = regionKeyTable[token.issuer_region ?? ''] ?? '';
-  return (await createClient(kyrSdkIndex.identity.IdentityClient, region)).client;
+  return clientFactory()(kyrSdkIndex.identity.IdentityClient, region).client;
 }
 
 async function checkMaxAccountLimitReached(session: Omit<Session, 'identity'>): Promise<boolean> {

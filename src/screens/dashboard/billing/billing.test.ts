@@ -1,3 +1,4 @@
+import { clientFactory } from 'src/data';
 import { billingReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import { billingValue } from '../home/BillingCard';
@@ -23,10 +24,7 @@ async function mockSend(given: Request | { uri: string }) {
 jest.mock('src/auth', () => ({
   fetchTokenDetails: async () => ({ tenant: 'northwind' }),
   HXR_REQUEST_ID: 'hxr-request-id',
-  SDKAuthProvider: {
-    getInstance: async () => ({ getSDKAuthParam: () => ({ httpClient: { send: mockSend } }) }),
-  },
-  SDKHttpClient: { getInstance: () => ({ getFetchApi: () => mockSend }) },
+  SDKHttpClient: { getInstance: () => ({ send: mockSend, getFetchApi: () => mockSend }) },
 }));
 
 const now = '2026-07-15T12:00:00.000Z';
@@ -122,7 +120,7 @@ test.each<[string, Scenario, string | null]>([
 ])('the usage shown for %s', async (_, { promotion, ...scenario }, expected) => {
   responses = { capabilities: account(), usageRecords: costs(1), ...scenario };
   const entitlements = [{ serviceDefinition: { type: 'CloudCM' }, promotion }];
-  const usage = await getUsage('de-fra-1', entitlements, false, 'subscriptions' in scenario);
+  const usage = await getUsage(clientFactory(), 'de-fra-1', entitlements, false, 'subscriptions' in scenario);
   expect(usage && `${usage.type} ${usage.currencyCode.symbol}${usage.amountUsed} ${usage.totalAmount}`).toBe(
     expected,
   );
@@ -131,9 +129,9 @@ test.each<[string, Scenario, string | null]>([
 
 test('days run from the start of the period to yesterday', async () => {
   responses = { capabilities: account(), subscriptionInfo: 404, usageRecords: costs(1) };
-  expect(await getUsage('de-fra-1', [])).toMatchObject({ totalDays: 31, daysUsed: 14 });
+  expect(await getUsage(clientFactory(), 'de-fra-1', [])).toMatchObject({ totalDays: 31, daysUsed: 14 });
   jest.setSystemTime(new Date('2026-02-01T12:00:00Z'));
-  expect(await getUsage('de-fra-1', [])).toMatchObject({ totalDays: 28, daysUsed: 1 });
+  expect(await getUsage(clientFactory(), 'de-fra-1', [])).toMatchObject({ totalDays: 28, daysUsed: 1 });
 });
 
 test('a long period is requested in windows, and a retry keeps the bounds of its window', async () => {
@@ -153,7 +151,7 @@ test('a long period is requested in windows, and a retry keeps the bounds of its
       promotion: { ...promotion, timeStart: '2026-05-13T08:00:00Z' },
     },
   ];
-  const usage = await getUsage('de-fra-1', entitlements);
+  const usage = await getUsage(clientFactory(), 'de-fra-1', entitlements);
   const [first, second, third] = [
     '2026-05-13T00:00:00.000Z 2026-06-13T00:00:00.000Z',
     '2026-06-13T00:00:00.000Z 2026-07-14T00:00:00.000Z',
@@ -164,7 +162,7 @@ test('a long period is requested in windows, and a retry keeps the bounds of its
 
   // The newer service takes the whole period at once.
   responses.usage = { items: [{ computedAmount: 5, currency: 'EUR' }, { computedAmount: 2 }] };
-  expect((await getUsage('de-fra-1', entitlements, true))?.amountUsed).toBe(7);
+  expect((await getUsage(clientFactory(), 'de-fra-1', entitlements, true))?.amountUsed).toBe(7);
 });
 
 test.each([
@@ -172,7 +170,9 @@ test.each([
   ['a client error', [400], 1],
 ])('the call rejects after %s', async (_, statuses, calls) => {
   responses = { purchaseEntitlements: () => statuses.shift() };
-  await expect(getPurchaseEntitlements('de-fra-1')).rejects.toMatchObject({ status: expect.any(Number) });
+  await expect(getPurchaseEntitlements(clientFactory(), 'de-fra-1')).rejects.toMatchObject({
+    status: expect.any(Number),
+  });
   expect(requestedUrls).toHaveLength(calls);
 });
 

@@ -1,3 +1,4 @@
+import type { CreateClient } from 'src/data';
 import { ACTIONS, DEFAULT_CURRENCY_CODE } from 'src/foundation/constants';
 import { store } from 'src/foundation/store';
 import type { TenancyUsage } from 'src/foundation/types';
@@ -32,23 +33,30 @@ import { daysBetween, getGranularity, getUsageDates, monthOf, startOfDay, yester
 export const getUsage = traced(
   'getUsage',
   async (
+    createClient: CreateClient,
     homeRegion: string,
     entitlements: PurchaseEntitlement[],
     enableNewUsage?: boolean,
     enableZelt?: boolean,
   ): Promise<TenancyUsage | null> => {
-    const capabilities = await getCompartmentCapability(homeRegion);
+    const capabilities = await getCompartmentCapability(createClient, homeRegion);
     if (!isBillingSwitchedOn(capabilities)) return null;
     const account = capabilities.accountInfo;
     if (isFreeTierOnlyAccount(account) || isLegacyExpiredPromoAccount(account)) return null;
 
     const tenancyId = await getUserTenant();
     if (isActivePromotionAccount(account)) {
-      return saveToStore(await getPromotionUsage(tenancyId, homeRegion, entitlements, enableNewUsage));
+      return saveToStore(
+        await getPromotionUsage(createClient, tenancyId, homeRegion, entitlements, enableNewUsage),
+      );
     }
-    const purchased = await (enableZelt ? usageOfSubscription : usageOfPurchases)(homeRegion, tenancyId);
+    const purchased = await (enableZelt ? usageOfSubscription : usageOfPurchases)(
+      createClient,
+      homeRegion,
+      tenancyId,
+    );
     if (purchased !== UsageType.PAYG) return purchased;
-    return saveToStore(await getPayAsYouGoUsage(tenancyId, homeRegion, enableNewUsage));
+    return saveToStore(await getPayAsYouGoUsage(createClient, tenancyId, homeRegion, enableNewUsage));
   },
   ' Billing API utils: getUsage',
 );
@@ -60,8 +68,12 @@ function saveToStore(usage: TenancyUsage | null) {
 
 type Purchased = TenancyUsage | typeof UsageType.PAYG | null;
 
-async function usageOfSubscription(region: string, tenancyId: string): Promise<Purchased> {
-  const response = await getZeltSubscriptionInfo(region, tenancyId);
+async function usageOfSubscription(
+  createClient: CreateClient,
+  region: string,
+  tenancyId: string,
+): Promise<Purchased> {
+  const response = await getZeltSubscriptionInfo(createClient, region, tenancyId);
   const summary = summarizeZeltSubscription(response?.items);
   if (!summary) return null;
   const commitment = currentCommitment(summary, new Date());
@@ -70,8 +82,12 @@ async function usageOfSubscription(region: string, tenancyId: string): Promise<P
     : commitment;
 }
 
-async function usageOfPurchases(region: string, tenancyId: string): Promise<Purchased> {
-  const infos = await getSubscriptionInfo(region, tenancyId);
+async function usageOfPurchases(
+  createClient: CreateClient,
+  region: string,
+  tenancyId: string,
+): Promise<Purchased> {
+  const infos = await getSubscriptionInfo(createClient, region, tenancyId);
   if (!infos || isPAYGOSubscription(infos)) return UsageType.PAYG;
   const [info, ...others] = infos;
   return info && others.length === 0 ? getPaidUsage(info) : null;
@@ -80,6 +96,7 @@ async function usageOfPurchases(region: string, tenancyId: string): Promise<Purc
 export const getPromotionUsage = traced(
   'getPromotionUsage',
   async (
+    createClient: CreateClient,
     tenancyId: string,
     region: string,
     entitlements: PurchaseEntitlement[],
@@ -93,7 +110,14 @@ export const getPromotionUsage = traced(
     const end = new Date(timeEnd);
     if (isIntentToPay && now > end) return null;
 
-    const records = await getUsageWithCost(tenancyId, start, end < now ? end : now, region, enableNewUsage);
+    const records = await getUsageWithCost(
+      createClient,
+      tenancyId,
+      start,
+      end < now ? end : now,
+      region,
+      enableNewUsage,
+    );
     const amountUsed = calculateTotalUsageCost(records);
     // A customer who intends to pay becomes a paying customer once the credits are used up.
     if (isIntentToPay && amountUsed >= amount) return null;
@@ -110,10 +134,15 @@ export const getPromotionUsage = traced(
 
 export const getPayAsYouGoUsage = traced(
   'getPayAsYouGoUsage',
-  async (tenancyId: string, region: string, enableNewUsage?: boolean): Promise<TenancyUsage | null> => {
+  async (
+    createClient: CreateClient,
+    tenancyId: string,
+    region: string,
+    enableNewUsage?: boolean,
+  ): Promise<TenancyUsage | null> => {
     const now = new Date();
     const { start, end } = monthOf(now);
-    const records = await getUsageWithCost(tenancyId, start, now, region, enableNewUsage);
+    const records = await getUsageWithCost(createClient, tenancyId, start, now, region, enableNewUsage);
     return {
       amountUsed: calculateTotalUsageCost(records),
       currencyCode: getLocalizedCurrency(getCurrencyCode(records)),
@@ -159,15 +188,35 @@ function daysOf(start: Date, end: Date) {
 /** The usage records of the period, including its last day. */
 export const getUsageWithCost = traced(
   'getUsageWithCost',
-  async (tenancyId: string, startDate: Date, endDate: Date, region: string, enableNewUsage?: boolean) => {
+  async (
+    createClient: CreateClient,
+    tenancyId: string,
+    startDate: Date,
+    endDate: Date,
+    region: string,
+    enableNewUsage?: boolean,
+  ) => {
     const start = startOfDay(startDate);
     const end = startOfDay(endDate, 1);
     const granularity = getGranularity(start, end);
     if (enableNewUsage) {
-      const { usageAggregation } = await getSummarizedUsages(tenancyId, start, end, region, granularity);
+      const { usageAggregation } = await getSummarizedUsages(
+        createClient,
+        tenancyId,
+        start,
+        end,
+        region,
+        granularity,
+      );
       return usageAggregation.items;
     }
-    const responses = await getUsageRecords(getUsageDates(start, end), tenancyId, granularity, region);
+    const responses = await getUsageRecords(
+      createClient,
+      getUsageDates(start, end),
+      tenancyId,
+      granularity,
+      region,
+    );
     return responses.flatMap(({ data }) => data);
   },
   'Billing API Utils: Usage Cost',

@@ -1,6 +1,6 @@
 import { CommercialApi, IdentityApi, UsageApi } from 'src/api';
 import { fetchTokenDetails, HXR_REQUEST_ID } from 'src/auth';
-import { createClient, requireList, requireRecord } from 'src/data';
+import { type CreateClient, requireList, requireRecord } from 'src/data';
 import { getErrorStatusCode, retryRequestUpdate } from 'src/foundation/appUtils';
 import { ErrorCodes, ErrorMetric } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
@@ -19,7 +19,7 @@ import { type Capabilities, isWithin, type PurchaseEntitlement, type PurchaseInf
 import { ServiceEndpoints } from './serviceEndpoints';
 import { getDateFormatForLimitsUsageAPI } from './usageDates';
 
-/** The billing API calls. Each creates its own client, so no state is kept between them. */
+/** The billing API calls. Each creates its own client with the `createClient` of the load that it is part of. */
 
 interface ApiResult<Data> {
   data: Data;
@@ -76,48 +76,54 @@ export async function getUserTenant(): Promise<string> {
   return tenant;
 }
 
-export const getPurchaseEntitlements = traced('getPurchaseEntitlements', async (region: string) => {
-  const compartmentId = await getUserTenant();
-  const { client } = await createClient(commercialApi, region);
-  mark(APITimingMetrics.PURCHASE_ENTITLEMENTS);
-  try {
-    const { data, response } = await apiCallWithRetry('listPurchaseEntitlements', () =>
-      client.listPurchaseEntitlements({ compartmentId }),
-    );
-    const entitlements = requireList<PurchaseEntitlement>(data);
-    reportLoad(APITimingMetrics.PURCHASE_ENTITLEMENTS, response);
-    return entitlements;
-  } catch (error) {
-    if ((error as Response).status !== ErrorCodes.UnAuthorized)
-      reportFailure(`ERROR_${APITimingMetrics.PURCHASE_ENTITLEMENTS}`, error);
-    throw error;
-  }
-});
+export const getPurchaseEntitlements = traced(
+  'getPurchaseEntitlements',
+  async (createClient: CreateClient, region: string) => {
+    const compartmentId = await getUserTenant();
+    const { client } = createClient(commercialApi, region);
+    mark(APITimingMetrics.PURCHASE_ENTITLEMENTS);
+    try {
+      const { data, response } = await apiCallWithRetry('listPurchaseEntitlements', () =>
+        client.listPurchaseEntitlements({ compartmentId }),
+      );
+      const entitlements = requireList<PurchaseEntitlement>(data);
+      reportLoad(APITimingMetrics.PURCHASE_ENTITLEMENTS, response);
+      return entitlements;
+    } catch (error) {
+      if ((error as Response).status !== ErrorCodes.UnAuthorized)
+        reportFailure(`ERROR_${APITimingMetrics.PURCHASE_ENTITLEMENTS}`, error);
+      throw error;
+    }
+  },
+);
 
-export const getCompartmentCapability = traced('getCompartmentCapability', async (region: string) => {
-  const compartmentId = await getUserTenant();
-  const { client } = await createClient(identityApi, region);
-  mark(APITimingMetrics.CAPABILITY);
-  try {
-    const { data, response } = await apiCallWithRetry('getCompartmentCapabilities', async () => {
-      const result = await client.getCompartmentCapabilities<{ capabilities?: unknown } | null>({
-        compartmentId,
+export const getCompartmentCapability = traced(
+  'getCompartmentCapability',
+  async (createClient: CreateClient, region: string) => {
+    const compartmentId = await getUserTenant();
+    const { client } = createClient(identityApi, region);
+    mark(APITimingMetrics.CAPABILITY);
+    try {
+      const { data, response } = await apiCallWithRetry('getCompartmentCapabilities', async () => {
+        const result = await client.getCompartmentCapabilities<{ capabilities?: unknown } | null>({
+          compartmentId,
+        });
+        return { ...result, data: requireRecord<Capabilities>(result.data?.capabilities) };
       });
-      return { ...result, data: requireRecord<Capabilities>(result.data?.capabilities) };
-    });
-    reportLoad(APITimingMetrics.CAPABILITY, response);
-    return data;
-  } catch (error) {
-    reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
-    throw error;
-  }
-});
+      reportLoad(APITimingMetrics.CAPABILITY, response);
+      return data;
+    } catch (error) {
+      reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
+      throw error;
+    }
+  },
+);
 
 /** The purchases whose billing period includes now; undefined for a tenancy without a subscription. */
 export const getSubscriptionInfo = traced(
   'getSubscriptionInfo',
-  async (region: string, tenancyId: string) => {
-    const { client } = await createClient(usageApi, region);
+  async (createClient: CreateClient, region: string, tenancyId: string) => {
+    const { client } = createClient(usageApi, region);
     const metric = APITimingMetrics.SUBSCRIPTION_INFO;
     mark(metric);
     try {
@@ -144,9 +150,9 @@ export const getSubscriptionInfo = traced(
 
 export const getOrganizationSubscriptions = traced(
   'getOrganizationSubscriptions',
-  async (tenancyId: string, region: string) => {
+  async (createClient: CreateClient, tenancyId: string, region: string) => {
     const { OrganizationSubscriptionClient } = kyrSdkIndex.zeltorganizationsubscription;
-    const { client } = await createClient(OrganizationSubscriptionClient, region);
+    const { client } = createClient(OrganizationSubscriptionClient, region);
     return client.listOrganizationSubscriptions({
       compartmentId: tenancyId,
       subscriptionIds: '',
@@ -158,14 +164,14 @@ export const getOrganizationSubscriptions = traced(
 
 export const getZeltSubscriptionInfo = traced(
   'getZeltSubscriptionInfo',
-  async (region: string, tenancyId: string) => {
-    const { items } = await getOrganizationSubscriptions(tenancyId, region);
+  async (createClient: CreateClient, region: string, tenancyId: string) => {
+    const { items } = await getOrganizationSubscriptions(createClient, tenancyId, region);
     const [subscription] = items;
     if (items.length !== 1 || !subscription) return null;
     const { SubscriptionClient, requests } = kyrSdkIndex.zeltsubscription;
     const { SortBy, SortOrder } = requests.ListSubscriptionsRequest;
     try {
-      const { client } = await createClient(SubscriptionClient, region);
+      const { client } = createClient(SubscriptionClient, region);
       return await client.listSubscriptions({
         compartmentId: tenancyId,
         subscriptionId: subscription.id,
@@ -187,8 +193,14 @@ export const getZeltSubscriptionInfo = traced(
 /** Requests the window between each pair of consecutive dates, in parallel. Results are in date order. */
 export const getUsageRecords = traced(
   'getUsageRecords',
-  async (dates: Date[], tenancyId: string, granularity: string, region: string) => {
-    const { client } = await createClient(usageApi, region);
+  async (
+    createClient: CreateClient,
+    dates: Date[],
+    tenancyId: string,
+    granularity: string,
+    region: string,
+  ) => {
+    const { client } = createClient(usageApi, region);
     const metric = APITimingMetrics.LIST_USAGE_RECORDS;
     mark(metric);
     try {
@@ -217,6 +229,7 @@ export const getUsageRecords = traced(
 export const getSummarizedUsages = traced(
   'getSummarizedUsages',
   async (
+    createClient: CreateClient,
     tenantId: string,
     timeUsageStarted: Date,
     timeUsageEnded: Date,
@@ -224,7 +237,7 @@ export const getSummarizedUsages = traced(
     granularity: string,
   ) => {
     try {
-      const { client } = await createClient(kyrSdkIndex.usageapi.UsageapiClient, region);
+      const { client } = createClient(kyrSdkIndex.usageapi.UsageapiClient, region);
       const result = await client.requestSummarizedUsages({
         requestSummarizedUsagesDetails: { tenantId, timeUsageStarted, timeUsageEnded, granularity },
       });

@@ -1,4 +1,4 @@
-import { regionOrHome } from 'src/data';
+import { type CreateClient, regionOrHome } from 'src/data';
 import { isFlagOn } from 'src/foundation/appUtils';
 import { LoadTime } from 'src/foundation/constants';
 import type { FeatureFlagsDocument, TenancyUsage } from 'src/foundation/types';
@@ -8,13 +8,20 @@ import { getUsage } from './billingApiUtils';
 
 /** The usage shown on the home and billing screens. It is always requested from the home region. */
 export async function computeUsage(
+  createClient: CreateClient,
   homeRegionName: string | undefined,
   entitlements: PurchaseEntitlement[],
   { enableNewUsage, enableZelt }: FeatureFlagsDocument,
 ): Promise<TenancyUsage | null> {
   mark(APITimingMetrics.GET_USAGE);
   const region = await regionOrHome(homeRegionName);
-  const usage = await getUsage(region, entitlements, isFlagOn(enableNewUsage), isFlagOn(enableZelt));
+  const usage = await getUsage(
+    createClient,
+    region,
+    entitlements,
+    isFlagOn(enableNewUsage),
+    isFlagOn(enableZelt),
+  );
   if (!usage) return null;
   if (![usage.amountUsed, usage.totalAmount ?? 0].every(Number.isFinite)) {
     throw new Error('An amount in the billing data is not a number.');

@@ -1,4 +1,4 @@
-import { regionOrHome, useActiveScope, useCloudQuery } from 'src/data';
+import { type CreateClient, regionOrHome, useActiveScope, useCloudQuery } from 'src/data';
 import { FeatureFlags } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
 import { APITimingMetrics, Metrics, mark, reportFailure } from 'src/telemetry';
@@ -7,10 +7,10 @@ import { isActivePromotionAccount } from './account';
 import { getCompartmentCapability, getPurchaseEntitlements } from './billingServices';
 import { computeUsage } from './computeUsage';
 
-async function isOnTrial(homeRegionName: string | undefined): Promise<boolean> {
+async function isOnTrial(createClient: CreateClient, homeRegionName: string | undefined): Promise<boolean> {
   mark(Metrics.BILLING);
   try {
-    const { accountInfo } = await getCompartmentCapability(await regionOrHome(homeRegionName));
+    const { accountInfo } = await getCompartmentCapability(createClient, await regionOrHome(homeRegionName));
     if (accountInfo) return isActivePromotionAccount(accountInfo);
     const error = new Error('The capabilities lack the account information.');
     reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
@@ -25,13 +25,18 @@ async function isOnTrial(homeRegionName: string | undefined): Promise<boolean> {
 export function useTrialUsage() {
   const flags = useSection(FeatureFlags) ?? {};
   const { regionName, homeRegionName } = useActiveScope();
-  const trial = useCloudQuery({ key: ['isOnTrial'], load: () => isOnTrial(homeRegionName) });
+  const trial = useCloudQuery({
+    key: ['isOnTrial'],
+    load: (_, { createClient }) => isOnTrial(createClient, homeRegionName),
+  });
   const usage = useCloudQuery({
     key: ['trialUsage'],
     enabled: trial.data === true,
     metrics: { error: `ERROR_${Metrics.BILLING_ERROR}` },
-    load: async () =>
-      computeUsage(homeRegionName, await getPurchaseEntitlements(await regionOrHome(regionName)), flags),
+    async load(_, { createClient }) {
+      const entitlements = await getPurchaseEntitlements(createClient, await regionOrHome(regionName));
+      return computeUsage(createClient, homeRegionName, entitlements, flags);
+    },
   });
   return {
     isLoading: trial.isLoading || (trial.data === true && usage.isLoading),

@@ -1,4 +1,4 @@
-import { regionOrHome, useActiveScope, useCloudQuery } from 'src/data';
+import { type CreateClient, regionOrHome, useActiveScope, useCloudQuery } from 'src/data';
 import { isFlagOn } from 'src/foundation/appUtils';
 import { FeatureFlags, LoadTime } from 'src/foundation/constants';
 import { useSection } from 'src/foundation/store';
@@ -15,9 +15,9 @@ export interface Billing {
 }
 
 /** The tenancy's entitlements, or null when billing isn't shown for it. */
-async function checkBillingWhitelist(regionName: string | undefined) {
+async function checkBillingWhitelist(createClient: CreateClient, regionName: string | undefined) {
   try {
-    const entitlements = await getPurchaseEntitlements(await regionOrHome(regionName));
+    const entitlements = await getPurchaseEntitlements(createClient, await regionOrHome(regionName));
     return checkTasWhitelistForTenant(entitlements) ? entitlements : null;
   } catch (error) {
     LoggerClient.getLoggerClient().error('checkBillingWhitelist - HomeContainer', error);
@@ -34,13 +34,13 @@ export function useBilling(canLoad: boolean): Billing | undefined {
   const { data: entitlements, isLoading } = useCloudQuery({
     key: ['billingWhitelist'],
     enabled: canLoad && !isOff,
-    load: () => checkBillingWhitelist(regionName),
+    load: (_, { createClient }) => checkBillingWhitelist(createClient, regionName),
   });
   const usage = useCloudQuery({
     key: ['homeUsage'],
     enabled: Boolean(entitlements),
-    async load() {
-      const tenancyUsage = await computeUsage(homeRegionName, entitlements ?? [], flags);
+    async load(_, { createClient }) {
+      const tenancyUsage = await computeUsage(createClient, homeRegionName, entitlements ?? [], flags);
       measureAndEmit(Metrics.HOMEPAGE, LoadTime);
       return tenancyUsage;
     },

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { TextPlaceholder } from 'src/components/Placeholders';
-import { createClient, requireList, useCloudQuery } from 'src/data';
+import { type CallContext, requireList, useCloudQuery } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { NODATA } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
@@ -24,7 +24,7 @@ export function InstanceAddress({ field, instance, region, fetchedAt }: Props) {
     region,
     client: kyrSdkIndex.core.ComputeClient,
     metrics: { error: Metrics.COMPUTE_NETWORK_ATTACHMENTS_ERROR },
-    load: (client) => gatherNetworkDetails(client, instance, region),
+    load: (client, context) => gatherNetworkDetails(client, instance, context),
   });
   const retryIfFailed = useEffectEvent((_fetchedAt: number) => vnic.error && vnic.refetch());
   useEffect(() => void retryIfFailed(fetchedAt), [fetchedAt]);
@@ -36,13 +36,13 @@ export function InstanceAddress({ field, instance, region, fetchedAt }: Props) {
 async function gatherNetworkDetails(
   client: ComputeClient,
   instance: Instance,
-  region: string,
+  { region, createClient }: CallContext,
 ): Promise<Vnic | null> {
   const { items } = await client.listVnicAttachments({
     compartmentId: instance.compartmentId,
     instanceId: instance.id,
   });
-  const network = await createClient(kyrSdkIndex.core.VirtualNetworkClient, region);
+  const network = createClient(kyrSdkIndex.core.VirtualNetworkClient, region);
   const read = async ({ vnicId, instanceId }: VnicAttachment): Promise<Vnic | undefined> => {
     if (!vnicId || instanceId !== instance.id) return undefined;
     try {

@@ -41,7 +41,7 @@ export function MetricGraph({
     region: regionId,
     enabled: regionId !== '',
     metrics: { error: `${Metrics.GRAPH_DATA_ERROR} ${namespace}` },
-    load: () => getMetrics(namespace, query, compartmentId, regionId, bytes),
+    load: (_, { createClient }) => getMetrics(createClient, namespace, query, compartmentId, regionId, bytes),
   });
   useEffect(() => {
     if (pageMetric && !isLoading) measureAndEmit(pageMetric, LoadTime);

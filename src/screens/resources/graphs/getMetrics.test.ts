@@ -1,10 +1,9 @@
+import { clientFactory } from 'src/data';
 import { formatMonitorData, getMetrics, graphNumberFormatter } from './getMetrics';
 
 const mockSend = jest.fn();
 jest.mock('src/auth', () => ({
-  SDKAuthProvider: {
-    getInstance: async () => ({ getSDKAuthParam: () => ({ httpClient: { send: mockSend } }) }),
-  },
+  SDKHttpClient: { getInstance: () => ({ send: mockSend }) },
 }));
 
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
@@ -21,6 +20,7 @@ const answer = (...streams: number[][]) =>
 
 const graph = async (bytes = false) => {
   const [series, label] = await getMetrics(
+    clientFactory(),
     'kyr_computeagent',
     'CpuUtilization[1m].mean()',
     'c-1',

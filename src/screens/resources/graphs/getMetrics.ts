@@ -1,5 +1,4 @@
-import { SDKAuthProvider } from 'src/auth';
-import { requireList } from 'src/data';
+import { type CreateClient, requireList } from 'src/data';
 import { byteUnits, retryRequestUpdate } from 'src/foundation/appUtils';
 import { LoadTime } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
@@ -23,15 +22,14 @@ const TIME_RANGE_S = 3600;
  * Fails with the service's error.
  */
 export async function getMetrics(
+  createClient: CreateClient,
   namespace: string,
   query: string,
   compartmentId: string,
-  regionId: string | undefined,
+  regionId: string,
   bytes = false,
 ): Promise<[series: GraphPoint[], unitLabel: string]> {
-  const { MonitoringClient } = kyrSdkIndex.monitoring;
-  const client = new MonitoringClient((await SDKAuthProvider.getInstance()).getSDKAuthParam());
-  client.regionId = regionId;
+  const { client } = createClient(kyrSdkIndex.monitoring.MonitoringClient, regionId);
   const metric = `GRAPH_API_${namespace}_${query.split('[')[0]}`;
   const endTime = new Date();
   const startTime = new Date(endTime.getTime() - TIME_RANGE_S * 1000);

@@ -5,7 +5,7 @@ import {
   type ResourceSummaryCollection,
   searchEndpoint,
 } from 'src/api';
-import { createClient, requireList, requireRecord, useActiveScope, useCloudQuery } from 'src/data';
+import { type CreateClient, requireList, requireRecord, useActiveScope, useCloudQuery } from 'src/data';
 import type { ResourceListItem } from 'src/foundation/types';
 import { APITimingMetrics, logAllTelemetry, mark, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import type { ResourceKind } from '../kinds';
@@ -34,9 +34,9 @@ export function useResourceSearch(kind: ResourceKind) {
     enabled: query !== '',
     client: { Api: ResourceSearchApi, basePath: searchEndpoint },
     metrics: { error: `ERROR_${APITimingMetrics.SEARCH_API}` },
-    async load(client, { claims, region }): Promise<SearchResult> {
+    async load(client, { claims, region, createClient }): Promise<SearchResult> {
       const hits = await searchResource(client, query, kind.search.type, compartment?.id ?? claims.tenant);
-      const rows = await rowsOfHits(kind, hits, region);
+      const rows = await rowsOfHits(createClient, kind, hits, region);
       return {
         query,
         rows: mergeRows(
@@ -95,12 +95,13 @@ async function searchResource(client: ResourceSearchApi, text: string, type: str
 }
 
 async function rowsOfHits(
+  createClient: CreateClient,
   kind: ResourceKind,
   hits: Awaited<ReturnType<typeof searchResource>>,
   region: string,
 ): Promise<Row[]> {
   const { toRow } = kind.search;
   if (!toRow) return hits.filter(({ lifecycleState }) => lifecycleState).map(resourceRow);
-  const { client } = await createClient(kind.client(), region);
+  const { client } = createClient(kind.client(), region);
   return Promise.all(hits.map((hit) => toRow(client, hit)));
 }
