@@ -5,7 +5,7 @@ import { signOnAs } from 'local-cloud/signOnAs';
 import { SDKAuthProvider } from 'src/auth';
 import { kyrSdkIndex } from 'src/sdk';
 import { MetricsClient } from 'src/telemetry';
-import { callCloud, createSessionCache, isKeyGone, useCloudQuery } from '.';
+import { callCloud, createSessionCache, isKeyGone, useCloudPages, useCloudQuery } from '.';
 import { sessionWrapper } from './testSession';
 
 let cloud: Cloud;
@@ -62,4 +62,40 @@ test('a load that started before `setData` does not replace its data', async () 
     await new Promise((resolve) => setImmediate(resolve));
   });
   expect(result.current.data).toBe('STOPPING');
+});
+
+test.each([
+  ['useCloudQuery', useCloudQuery],
+  ['useCloudPages', useCloudPages],
+])('%s: a refetch replaces a first load that stalls', async (_, useLoad) => {
+  const load = jest
+    .fn()
+    .mockReturnValueOnce(new Promise(() => {}))
+    .mockResolvedValue({ items: [] });
+  const { result } = renderHook(() => useLoad({ key: ['stalls'], load }), { wrapper: sessionWrapper() });
+  await waitFor(() => expect(load).toHaveBeenCalled());
+  act(() => void result.current.refetch());
+  await waitFor(() => expect(result.current.isLoading).toBe(false));
+  expect(load).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['refetch', ['1', '2', '1', '2']],
+  ['reload', ['1', '2', '1', '2']],
+  ['unmount', ['1', '2']],
+] as const)('a page that is cancelled by %s leaves the requests %j', async (cause, expected) => {
+  const asked: string[] = [];
+  const load = async (_: unknown, { page = '1' }: { page?: string }) => {
+    if (asked.push(page) === 2) await new Promise(() => {});
+    return { items: [page], hxrNextPage: `${Number(page) + 1}` };
+  };
+  const { result, unmount } = renderHook(() => useCloudPages({ key: ['pages'], load }), {
+    wrapper: sessionWrapper(),
+  });
+  await waitFor(() => expect(result.current.hasMore).toBe(true));
+  const more = result.current.loadMore();
+  await waitFor(() => expect(result.current.isLoadingMore && asked.length === 2).toBe(true));
+  act(() => void { ...result.current, unmount }[cause]());
+  await act(() => more);
+  expect(asked).toEqual(expected);
 });

@@ -1,7 +1,7 @@
 import { type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { type CallContext, type CallMetrics, type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
-import { queryKeyOf } from './useCloudQuery';
+import { cancelForRefetch, queryKeyOf } from './useCloudQuery';
 
 export interface Page<Item> {
   items: Item[];
@@ -53,26 +53,24 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     isFetching,
     hasMore: hasNextPage,
     isLoadingMore: isFetchingNextPage,
-    /** Skips pages without items. Does nothing at the end of the list or while a further page loads. Never rejects. */
+    /** Skips pages without items. Does nothing at the end of the list, and joins a running call. Never rejects. */
     async loadMore(): Promise<void> {
-      const state = cache.getQueryState(queryKey);
-      if (!hasNextPage || !state?.data) return;
-      if (state.fetchStatus !== 'idle') {
-        if (state.fetchMeta?.fetchMore) return;
-        // `onEndReached` fires only once, so wait for a running `refetch` instead of dropping this call.
-        if ((await result.refetch({ cancelRefetch: false })).isError) return;
-      }
-      let next = await result.fetchNextPage({ cancelRefetch: false });
-      while (!next.isError && next.hasNextPage && next.data?.pages.at(-1)?.items.length === 0) {
-        next = await result.fetchNextPage();
+      const known = cache.getQueryData<Pages>(queryKey)?.pages.length;
+      if (!hasNextPage || !known) return;
+      // `onEndReached` fires only once, so go on until the page is there: a reload may delay or cancel its request.
+      while (cache.getQueryCache().find({ queryKey, exact: true })?.isActive()) {
+        const next = await result.fetchNextPage({ cancelRefetch: false });
+        const pages = next.data?.pages ?? [];
+        if (next.isError || !next.hasNextPage || (pages.length > known && pages.at(-1)?.items.length)) return;
       }
     },
-    /** Loads the first page again while its items stay on the screen. Never rejects. */
+    /** Loads the first page again while its items stay on the screen, replacing a running load. Never rejects. */
     async refetch(): Promise<void> {
       cache.setQueryData<Pages>(
         queryKey,
         (all) => all && { pages: all.pages.slice(0, 1), pageParams: all.pageParams.slice(0, 1) },
       );
+      cancelForRefetch(cache, queryKey);
       await result.refetch();
     },
     /** Drops the items and loads the first page again. Never rejects. */

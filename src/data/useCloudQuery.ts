@@ -5,7 +5,7 @@ import {
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query';
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
 
@@ -25,6 +25,14 @@ export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) 
   ...query.key,
   query.region,
 ];
+
+/**
+ * Call it right before a `refetch`, which by itself joins a running load if there is no data yet. Whoever waits for the
+ * cancelled load gets the result of the new one.
+ */
+export function cancelForRefetch(cache: QueryClient, queryKey: unknown[]): void {
+  cache.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false });
+}
 
 function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
   return queryOptions<Data, CloudError>({
@@ -68,11 +76,17 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
     refetchInterval: ({ state }) => query.refetchInterval?.(state.data, state.error ?? undefined) ?? false,
   });
 
+  async function refresh(): Promise<void> {
+    cancelForRefetch(cache, queryKey);
+    await refetch();
+  }
+
   const lastRefetchOn = useRef(query.refetchOn);
+  const onChange = useEffectEvent(refresh);
   useEffect(() => {
-    if (lastRefetchOn.current !== query.refetchOn) refetch();
+    if (lastRefetchOn.current !== query.refetchOn) onChange();
     lastRefetchOn.current = query.refetchOn;
-  }, [query.refetchOn, refetch]);
+  }, [query.refetchOn]);
 
   return {
     /** The last successful result; it stays when a later `refetch` or poll fails. */
@@ -81,8 +95,8 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
     /** There is neither data nor an error yet. */
     isLoading: isPending,
     isFetching,
-    /** Loads again while the data stays on the screen. Never rejects. */
-    refetch: async (): Promise<void> => void (await refetch()),
+    /** Loads again while the data stays on the screen, replacing a running load. Never rejects. */
+    refetch: refresh,
     /** Drops the data and loads again. Never rejects. */
     reload: () => cache.resetQueries({ queryKey, exact: true }),
     /** Stores an action's result. Cancels a running load, whose response may be older. */
