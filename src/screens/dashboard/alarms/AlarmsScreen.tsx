@@ -1,4 +1,5 @@
-import { useEffect } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { Card, CardSegment } from 'src/components/Card';
@@ -52,6 +53,13 @@ function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
         analyticsMetricName: ALARMSPAGE,
       });
   }, [hasAlarms]);
+
+  // Opening the page replaces a load that has failed or is still running, such as the home screen's.
+  const isFocused = useIsFocused();
+  const onFocus = useEffectEvent(() => alarms || refresh());
+  useEffect(() => {
+    if (isFocused) onFocus();
+  }, [isFocused]);
 
   return (
     <View style={styles.container}>

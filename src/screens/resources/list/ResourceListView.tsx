@@ -62,6 +62,8 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   const list = useResourceList(kind, search.text === '');
   const pull = usePullToRefresh(() => Promise.all([list.reload(), search.refetch()]));
   useReloadAfterAction(kind, {
+    hasFailed: list.error !== undefined,
+    hasSearchFailed: search.hasFailed,
     reload: list.reload,
     clearSearch: () => search.updateQuery(''),
     refetchSearch: search.refetch,

@@ -4,15 +4,17 @@ import type { ResourceKind } from '../kinds';
 import { shouldClearSearch, updateResourceStatusInListPage, useHasPendingAction } from '../pendingActions';
 
 interface List {
+  hasFailed: boolean;
+  hasSearchFailed: boolean;
   reload(): void;
   clearSearch(): void;
   refetchSearch(): void;
 }
 
-/** Keeps a list up to date with what its details screens have done or seen. */
+/** Keeps a list up to date with what its details screens have done or seen, and retries a failed one on focus. */
 export function useReloadAfterAction(
   { type, list }: ResourceKind,
-  { reload, clearSearch, refetchSearch }: List,
+  { hasFailed, hasSearchFailed, reload, clearSearch, refetchSearch }: List,
 ) {
   const isFocused = useIsFocused();
   const hasPendingAction = useHasPendingAction(type);
@@ -22,8 +24,8 @@ export function useReloadAfterAction(
     const clearsSearch = shouldClearSearch();
     if (clearsSearch) clearSearch();
     const wasOutdated = updateResourceStatusInListPage(reload, type);
-    if (wasOutdated && !clearsSearch) refetchSearch();
-    if (!wasOutdated && list.reloadsOnFocus) reload();
+    if ((wasOutdated || hasSearchFailed) && !clearsSearch) refetchSearch();
+    if (!wasOutdated && (list.reloadsOnFocus || hasFailed)) reload();
   });
   useEffect(() => {
     if (isFocused) onFocus();
