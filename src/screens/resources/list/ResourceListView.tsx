@@ -72,7 +72,7 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
 
   if (list.error) return <ErrorLoading message={errorText(list.error)} navigator={navigation} />;
 
-  const rows = search.hasFailed ? [] : (search.result?.rows ?? list.rows);
+  const rows = search.showsList ? list.rows : search.result?.rows;
   const canPage = list.canPage && rows !== undefined;
 
   const open = ({ screenRoute, id, region, bucketName, objectNamespace, status }: ResourceListItem) =>

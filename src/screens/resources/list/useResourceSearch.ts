@@ -19,13 +19,16 @@ interface SearchResult {
   rows: ResourceListItem[];
 }
 
+/** What the list shows: its own rows, a search's result, or neither while a search runs or after it has failed. */
+type Shown = 'list' | SearchResult | undefined;
+
 /** The text in a list's search field, and what it finds in the active region and compartment. */
 export function useResourceSearch(kind: ResourceKind) {
   const { regionName, compartment } = useActiveScope();
   const scope = `${regionName} ${compartment?.id}`;
   const [text, setText] = useState('');
-  /** The query that was last sent, with the result that stays on display until it is answered. */
-  const [sent, setSent] = useState<{ query: string; scope: string; previous?: SearchResult }>();
+  /** The query that was last sent, with what stays on display until it is answered or has failed. */
+  const [sent, setSent] = useState<{ query: string; scope: string; previous?: Shown }>();
   const query = sent?.query ?? '';
 
   const search = useCloudQuery({
@@ -46,15 +49,15 @@ export function useResourceSearch(kind: ResourceKind) {
       };
     },
   });
-  const result = search.error
-    ? undefined
-    : (search.data ?? (sent?.scope === scope ? sent.previous : undefined));
+  if (sent?.previous && (!search.isLoading || sent.scope !== scope)) setSent({ query, scope });
+  const found = search.error ? undefined : (search.data ?? sent?.previous);
+  const shown: Shown = sent ? found : 'list';
 
   function submitSearch() {
     logAllTelemetry(PageVisitMetrics.SEARCH, TelemetryType.PageView);
     if (text === '') return;
     if (text === query) search.refetch();
-    else setSent({ query: text, scope, previous: result });
+    else setSent({ query: text, scope, previous: shown });
   }
 
   const submitAfterPause = useEffectEvent(submitSearch);
@@ -66,8 +69,8 @@ export function useResourceSearch(kind: ResourceKind) {
 
   return {
     text,
-    /** Absent until a search has ended: the list's own rows stay on display until then. */
-    result,
+    showsList: shown === 'list',
+    result: shown === 'list' ? undefined : shown,
     hasFailed: search.error !== undefined,
     isSearching: search.isFetching,
     submitSearch,
@@ -88,8 +91,9 @@ async function searchResource(client: ResourceSearchApi, text: string, type: str
   const { data } = await client.searchResources({ searchDetails: { text, type: 'FreeText' } });
   logAllTelemetry(APITimingMetrics.SEARCH_API, TelemetryType.Load);
   const { items = [] } = requireRecord<ResourceSummaryCollection>(data);
-  return requireList<ResourceSummary>(items)
-    .filter((hit) => hit.resourceType === type && hit.compartmentId === compartmentId)
+  return requireList<ResourceSummary>(items, 'resourceType')
+    .filter((hit) => hit.resourceType === type)
+    .filter((hit) => requireRecord<ResourceSummary>(hit, 'compartmentId').compartmentId === compartmentId)
     .map((hit) => requireResource<ResourceSummary>(hit, 'identifier'))
     .map((hit) => ({ ...hit, id: hit.identifier, lifecycleState: hit.lifecycleState?.toUpperCase() }));
 }
