@@ -1,5 +1,11 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { checkForValidKeyApi, fetchTokenDetails, getCurrentPassword, SDKAuthProvider } from 'src/auth';
+import {
+  checkForValidKeyApi,
+  fetchTokenDetails,
+  getCurrentPassword,
+  PelmAuthenticator,
+  SDKAuthProvider,
+} from 'src/auth';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes, LoadTime } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
@@ -17,6 +23,8 @@ export class CloudError extends Error {
   readonly isKeyGone: boolean;
   /** A 401 although the device's key is still registered: the user lacks a permission. */
   readonly isKeyRegistered: boolean;
+  /** The browser sign-on has expired, so every further call will fail too. */
+  readonly isSignOnExpired: boolean;
 
   constructor(
     override readonly cause: unknown,
@@ -26,6 +34,8 @@ export class CloudError extends Error {
     this.statusCode = getErrorStatusCode(cause);
     this.isKeyGone = keyCheck === 'gone';
     this.isKeyRegistered = keyCheck === 'registered';
+    this.isSignOnExpired =
+      !SDKAuthProvider.getKeySession() && !PelmAuthenticator.getInstance().isSecurityTokenAlive();
   }
 }
 

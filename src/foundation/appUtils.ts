@@ -77,6 +77,13 @@ export async function withTimeout<Result>(
   }
 }
 
+/** For a request that a screen waits for: a slow one counts as failed. */
+export async function rejectOnTimeout<Result extends object>(request: Promise<Result>): Promise<Result> {
+  const result = await withTimeout(LOAD_TIMEOUT_MS, request);
+  if (!result) throw new Error('The service did not answer in time.');
+  return result;
+}
+
 /** Disables the SDK's retries. */
 export function retryRequestUpdate(): RetryConfiguration {
   return { terminationStrategy: new MaxAttemptsTerminationStrategy(1) };

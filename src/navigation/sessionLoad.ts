@@ -8,11 +8,10 @@ import {
 } from 'src/auth';
 import { checkKeyAfter, clientFactory, isKeyGone, prefetchCloudQuery, requireList } from 'src/data';
 import {
-  LOAD_TIMEOUT_MS,
+  rejectOnTimeout,
   retryRequestUpdate,
   retryRequestUpdateTime,
   timezones,
-  withTimeout,
 } from 'src/foundation/appUtils';
 import {
   ACTIONS,
@@ -350,13 +349,6 @@ async function initCompartments(session: Session) {
   } catch (error) {
     await endWithFailure(session, Metrics.COMPARTMENT_LIST_ERROR, error);
   }
-}
-
-/** The loading screen waits for these requests, so a slow one counts as failed. */
-async function rejectOnTimeout<Result extends object>(request: Promise<Result>): Promise<Result> {
-  const result = await withTimeout(LOAD_TIMEOUT_MS, request);
-  if (!result) throw new Error('The service did not answer in time.');
-  return result;
 }
 
 /** After a failed load the screens still open, unless the device's key is no longer registered. */

@@ -87,13 +87,15 @@ test('emptying a bucket fails, instead of looping, when deleted objects are list
   expect(deleted).toEqual(['a', 'b', 'c']);
 });
 
-test('only transitional states are polled, through any failure but a 404', () => {
-  expect([pollInterval('STOPPING'), pollInterval('DELETING', 503)]).toEqual([7000, 7000]);
-  expect([pollInterval('DELETING', 404), pollInterval('BACKUP_IN_PROGRESS'), pollInterval()]).toEqual([
-    false,
-    false,
-    false,
-  ]);
+test.each([
+  ['STOPPING', undefined, 7000],
+  ['DELETING', { statusCode: 503 }, 7000],
+  ['DELETING', { statusCode: 404 }, false],
+  ['DELETING', { isSignOnExpired: true }, false],
+  ['BACKUP_IN_PROGRESS', undefined, false],
+  [undefined, undefined, false],
+])('the state %s after the failure %j is polled in: %s', (state, failure, interval) => {
+  expect(pollInterval(state, failure)).toBe(interval);
 });
 
 test('rows are sorted by the text shown, across pages, and a repeated row shows once', () => {

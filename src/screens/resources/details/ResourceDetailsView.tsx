@@ -48,17 +48,16 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { region, compartmentName } = params;
   // Passed to `formatDate` by hand, or the compiler would memoise its result across a change of the setting.
   const timezone = useSection(ACTIONS.Timezone)?.timezone;
-  const { resource, fetchedAt, isDeleted, hasFailed, refetch, showActionResult } = useResourceDetails(
-    kind,
-    params,
-    timezone,
-  );
+  const { resource, fetchedAt, isDeleted, hasExpiredWhilePolling, hasFailed, refetch, showActionResult } =
+    useResourceDetails(kind, params, timezone);
   const action = useResourceAction(kind, params, showActionResult);
   const pull = usePullToRefresh(async () => action.isRunning || refetch());
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
   useDetailsTelemetry(kind, resource);
 
+  if (hasExpiredWhilePolling)
+    return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
   if (hasFailed) return <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
   if (!resource)
     return (

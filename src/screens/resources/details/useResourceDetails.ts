@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useCloudQuery } from 'src/data';
+import { rejectOnTimeout } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
 import type { ActionResult } from '../actions/ResourceActionUtils';
@@ -21,10 +22,12 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     region: params.region,
     client: kind.client(),
     metrics: kind.details.metrics,
-    load: async (client) => ({ resource: await kind.details.load(client, params), fetchedAt: Date.now() }),
+    load: async (client) => ({
+      resource: await rejectOnTimeout(kind.details.load(client, params)),
+      fetchedAt: Date.now(),
+    }),
     refetchOn: timezone,
-    refetchInterval: (details, failure) =>
-      pollInterval(details?.resource.lifecycleState, failure?.statusCode),
+    refetchInterval: (details, failure) => pollInterval(details?.resource.lifecycleState, failure),
   });
 
   const isPolling = isIntermediateState(data?.resource.lifecycleState);
@@ -47,6 +50,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     resource: data?.resource,
     fetchedAt: data?.fetchedAt ?? 0,
     isDeleted,
+    hasExpiredWhilePolling: isPolling && error?.isSignOnExpired === true,
     hasFailed: error !== undefined && !isDeleted && !(vanishes && isPolling),
     refetch,
     showActionResult(resource: Resource, { lifecycleState, isDeleted }: ActionResult) {
