@@ -13,7 +13,7 @@ interface Props {
   field: 'publicIp' | 'privateIp';
   instance: Instance;
   region: string;
-  /** When the instance was last fetched. A failed lookup is tried again with the next fetch. */
+  /** When the instance was last fetched. A lookup that failed or found no interface is tried again with the next fetch. */
   fetchedAt: number;
 }
 
@@ -26,8 +26,10 @@ export function InstanceAddress({ field, instance, region, fetchedAt }: Props) {
     metrics: { error: Metrics.COMPUTE_NETWORK_ATTACHMENTS_ERROR },
     load: (client, context) => gatherNetworkDetails(client, instance, context),
   });
-  const retryIfFailed = useEffectEvent((_fetchedAt: number) => vnic.error && vnic.refetch());
-  useEffect(() => void retryIfFailed(fetchedAt), [fetchedAt]);
+  const retryIfMissing = useEffectEvent(
+    (_fetchedAt: number) => vnic.isLoading || vnic.data || vnic.refetch(),
+  );
+  useEffect(() => void retryIfMissing(fetchedAt), [fetchedAt]);
 
   if (vnic.isLoading) return <TextPlaceholder width={40} height={10} />;
   return <FieldText value={vnic.data?.[field] || NODATA} />;
