@@ -343,8 +343,7 @@ test('a reopened screen shows the failure of the action that was started before'
 test('an action that is refused because the key was deleted elsewhere ends the session', async () => {
   const { page, cloud } = await openList('Block Volumes');
   await row(page, 'scratch').click();
-  // The graphs would find the key gone too, so they must have loaded.
-  await page.getByText('Time', { exact: true }).nth(3).waitFor();
+  await showsState(page, 'AVAILABLE');
   for (const { keys } of people(cloud)) keys.length = 0;
   await confirm(page, 'Delete');
   await shows(page, 'Unable to authenticate.');

@@ -41,6 +41,7 @@ export function MetricGraph({
     region: regionId,
     enabled: regionId !== '',
     metrics: { error: `${Metrics.GRAPH_DATA_ERROR} ${namespace}` },
+    checksKey: false,
     load: (_, { createClient }) => getMetrics(createClient, namespace, query, compartmentId, regionId, bytes),
   });
   useEffect(() => {
