@@ -81,7 +81,7 @@ export type BucketCounts = Record<
   string
 >;
 
-/** What the confirmation of a Delete lists. A count that fails shows as "-", never as "0". */
+/** What the confirmation of a Delete lists. A count that is missing or fails shows as "-", never as "0". */
 export async function getObjectStorageModalValues(
   client: ObjectStorageClient,
   bucket: Bucket,
@@ -98,7 +98,7 @@ export async function getObjectStorageModalValues(
     }
   };
   return {
-    Objects: String(bucket.approximateCount ?? 0),
+    Objects: String(bucket.approximateCount ?? NODATA),
     preAuthReq: await count('listPreauthenticatedRequests', ErrorMetrics.PRE_AUTHENTICATED_FAILURE),
     uncommittedUpload: await count('listMultipartUploads', ErrorMetrics.UNCOMMITTED_UPLOAD_FAILURE),
     replicationPolicy: await count('listReplicationPolicies', ErrorMetrics.REPLICATION_POLICY_FAILURE),

@@ -63,6 +63,8 @@ test.each([
   ['Compute', 'Delete', {}, { instanceId: 'id' }, 'failed'],
   ['VDW', 'Delete', { hxrRequestId: 'r' }, { vantorDatabaseId: 'id' }, 'TERMINATING'],
   ['BlockVolume', 'Delete', { hxrRequestId: 'r' }, { volumeId: 'id' }, 'DELETING'],
+  ['BlockVolume', 'Delete', {}, { volumeId: 'id' }, 'DELETING'],
+  ['LoadBalancer', 'Delete', {}, { loadBalancerId: 'id' }, 'DELETING'],
 ] as const)('%s %s answered with %j', async (type, title, response, request, outcome) => {
   const entry = entryOf(type, title);
   const call = jest.fn(async () => response);

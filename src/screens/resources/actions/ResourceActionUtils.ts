@@ -57,12 +57,12 @@ export async function runAction(
   entry: ResourceActionEntry,
 ): Promise<ActionResult> {
   const { type, actions } = kind;
-  if (entry.isTerminate) await actions.contents?.delete(client, resource);
-
-  const metric = getMetricName(type, entry);
-  mark(metric);
   markActionStarted(type);
   try {
+    if (entry.isTerminate) await actions.contents?.delete(client, resource);
+
+    const metric = getMetricName(type, entry);
+    mark(metric);
     const response = await (client as ActionClient)[entry.api]?.({
       ...actions.requestParam(resource),
       ...(entry.action && { action: entry.action }),
@@ -86,8 +86,9 @@ function resultOf(
 ): ActionResult {
   const { responseField, stateAfterDelete } = actions;
   if (entry.isTerminate && !stateAfterDelete) return { isDeleted: true };
-  if (entry.isTerminate && response.hxrRequestId) return { lifecycleState: stateAfterDelete };
-  if (!responseField) return { lifecycleState: undefined };
+  // A kind without `responseField` has no action but Delete.
+  if (!responseField || (entry.isTerminate && response.hxrRequestId))
+    return { lifecycleState: stateAfterDelete };
   const { lifecycleState } = requireRecord<Resource>(response[responseField], 'lifecycleState');
   return { lifecycleState };
 }
