@@ -209,6 +209,8 @@ test('search: a hit opens and leads back to the search, which follows the region
 test('a search keeps its list from paging, and follows the compartment', async () => {
   const { page, cloud } = await openList('Compute', (_, inventory) => {
     inventory.addMany('Compute', 60);
+    const { compartmentId } = inventory.get('Compute', 'web-green').record;
+    inventory.add('Compute', 'queue', { compartmentId });
     inventory.pageSize = 50;
   });
   await row(page, 'bastion').waitFor();
@@ -219,8 +221,10 @@ test('a search keeps its list from paging, and follows the compartment', async (
   await button(page, 'harbour').click();
   await button(page, 'production').click();
   await button(page, 'Done').click();
+  // The compartment's own list has "web-green" too: only the search's answer has it without "queue".
   await row(page, 'web-green').waitFor();
-  expect(await page.getByTestId('Resource').count()).toBe(1);
+  await row(page, 'queue').waitFor({ state: 'detached' });
+  expect(await page.getByTestId('Resource').allInnerTexts()).toEqual(['web-green']);
   expect(cloud.seen('GET /20160918/instances').filter(({ url }) => url.searchParams.has('page'))).toEqual([]);
 });
 
