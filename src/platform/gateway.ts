@@ -26,7 +26,15 @@ if (gateway) {
     const { method, headers, signal, redirect } = request;
     // Browsers can't stream a request body over HTTP/1.1, so buffer it.
     const body = /^(GET|HEAD)$/i.test(method) ? undefined : await request.arrayBuffer();
-    const response = await send(toGateway(url), { method, headers, body, signal, redirect });
+    // Without `no-store`, Chromium holds a GET back while an earlier one for the same URL is unanswered.
+    const response = await send(toGateway(url), {
+      method,
+      headers,
+      body,
+      signal,
+      redirect,
+      cache: 'no-store',
+    });
     return Object.defineProperty(response, 'url', { value: fromGateway(response.url) });
   };
 }
