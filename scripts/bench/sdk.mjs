@@ -77,7 +77,9 @@ const measureLoad = (bundle, key) =>
 /** A client whose responses come from memory, so that only the SDK's own time is measured. */
 function clientFor({ ComputeClient }, body) {
   const response = { status: 200, headers: new Headers({ etag: 'e' }), json: async () => JSON.parse(body) };
-  return new ComputeClient({ httpClient: { send: async () => response } });
+  const client = new ComputeClient({ httpClient: { send: async () => response } });
+  client.regionId = 'us-iad-1';
+  return client;
 }
 
 async function callAgainstSignature(core) {

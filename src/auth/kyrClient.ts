@@ -1,7 +1,7 @@
 import { isFlagOn } from 'src/foundation/appUtils';
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
-import { NotSentError } from 'src/sdk/common';
+import { NotSentError, signOrFail } from 'src/sdk/common';
 import { TelemetryClient } from 'src/telemetry';
 import { BrowserSession } from './browserSession';
 import { ClientOwner } from './clientOwner';
@@ -61,7 +61,8 @@ export class TokenRefreshHandler {
       session.saveToken((await response.json()).token);
       return true;
     } catch (error) {
-      throw new Error(`Failed to refresh token. ${error}`);
+      const message = `Failed to refresh token. ${error}`;
+      throw error instanceof NotSentError ? new NotSentError(message) : new Error(message);
     }
   }
 }
@@ -102,9 +103,9 @@ export class KYRClient {
   }
 
   async deliverAuthenticatedHttp(request: Request, withKey = keySession.on): Promise<Response> {
-    const signed = withKey
-      ? await this.attachAuthorizationWithKey(request)
-      : await this.attachAuthorization(request);
+    const signed = await signOrFail(() =>
+      withKey ? this.attachAuthorizationWithKey(request) : this.attachAuthorization(request),
+    );
     const { headers } = signed;
     if (!headers.has(HXR_REQUEST_ID)) {
       headers.set(HXR_REQUEST_ID, await createSessionRequestId(await TelemetryClient.getSessionId()));

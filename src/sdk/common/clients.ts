@@ -1,4 +1,5 @@
 import { Constants, composeRequest, composeResponse, ObjectSerializer } from './compose';
+import { NotSentError } from './errors';
 import { endpointTemplate, type Region, serviceEndpoint } from './hosts';
 import {
   type AuthenticationDetailsProvider,
@@ -23,6 +24,7 @@ import {
   readBody,
 } from './operations';
 import {
+  copyForPaging,
   genericPaginateRecords,
   genericPaginateResponses,
   type PageRequest,
@@ -206,13 +208,15 @@ const setPage = (request: PageRequest, token: string) => {
 
 function pagersOf(operation: string, { gives = '', records: member }: OperationRow): Members {
   const [, verb, rest] = /^([a-z]+)(.*)$/.exec(operation) ?? [];
-  const records: Members[string] = function (this: AnyClient, request) {
+  const records: Members[string] = function (this: AnyClient, given) {
+    const request = copyForPaging(given);
     const list = (page: object) => this[operation](page);
     if (!member) return paginateRecords(request, list);
     const recordsOf = (response: ModelRecord) => response[lowerFirst(gives)]?.[member] ?? [];
     return genericPaginateRecords(request, list, nextPageOf, setPage, recordsOf);
   };
-  const responses: Members[string] = function (this: AnyClient, request) {
+  const responses: Members[string] = function (this: AnyClient, given) {
+    const request = copyForPaging(given);
     const list = (page: object) => this[operation](page);
     return member
       ? genericPaginateResponses(request, list, nextPageOf, setPage)
@@ -235,6 +239,7 @@ async function call(
 ): Promise<unknown> {
   const { logger } = client;
   logger?.debug(`Calling operation ${name}#${plan.operation}.`);
+  if (!client._endpoint) throw new NotSentError(`${name} needs a region or an endpoint.`);
 
   const pathParams: { [placeholder: string]: unknown } = {};
   for (const field of plan.pathFields) pathParams[`{${field}}`] = request[field];

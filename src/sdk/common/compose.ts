@@ -63,7 +63,12 @@ const isStream = (body: unknown): body is ReadableStream<Uint8Array> =>
 async function readAllBytes(stream: ReadableStream<Uint8Array>): Promise<Uint8Array<ArrayBuffer>> {
   const chunks: Uint8Array[] = [];
   const reader = stream.getReader();
-  for (let read = await reader.read(); !read.done; read = await reader.read()) chunks.push(read.value);
+  for (let read = await reader.read(); !read.done; read = await reader.read()) {
+    // `set` below would turn text into zeros, and cut wider numbers down to a byte.
+    if (read.value?.BYTES_PER_ELEMENT !== 1)
+      throw new Error('An upload stream must yield bytes (Uint8Array).');
+    chunks.push(read.value);
+  }
   const bytes = new Uint8Array(chunks.reduce((length, chunk) => length + chunk.length, 0));
   let end = 0;
   for (const chunk of chunks) {

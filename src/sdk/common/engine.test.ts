@@ -4,6 +4,7 @@ import {
   LOG,
   NotSentError,
   paginatedRecordsWithLimit,
+  paginateRecords,
   Region,
   routesOf,
   SimpleAuthenticationDetailsProvider,
@@ -213,7 +214,7 @@ test('a stream response falls back to a blob where fetch has no streams', async 
   expect(await ((await client.getImage({ diskId: 'a' })).value as Blob).text()).toBe('bytes');
 });
 
-test('an unsafe path value or an unknown discriminator rejects before anything is sent', async () => {
+test('an unsafe path value, an unknown discriminator or a stream of text rejects before anything is sent', async () => {
   const { client, sent } = clientWith();
   for (const diskId of [undefined, '', '.', '..']) {
     await expect(client.getDisk({ diskId: diskId as string })).rejects.toThrow('{diskId}');
@@ -222,6 +223,16 @@ test('an unsafe path value or an unknown discriminator rejects before anything i
     'Unknown value for: constructor',
   );
   await expect(client.listDisks(undefined as never)).rejects.toThrow();
+  for (const chunk of ['text', new ArrayBuffer(1), Uint16Array.of(256)]) {
+    const image = new ReadableStream({
+      start(controller) {
+        controller.enqueue(Uint8Array.of(1));
+        controller.enqueue(chunk);
+        controller.close();
+      },
+    });
+    await expect(client.putImage({ diskId: 'a', image })).rejects.toThrow('must yield bytes');
+  }
   expect(sent).toEqual([]);
 });
 
@@ -313,13 +324,30 @@ test.each<[string, OperationRows[string], object, (Response | Error)[], number, 
   );
   // The request's policy takes precedence over the client's.
   const configuration = 'retryConfiguration' in request ? { retryConfiguration: {} } : undefined;
-  const outcome = new Client({ httpClient: { send } }, configuration)
-    .call(request as never)
-    .catch(() => undefined);
+  const client = new Client({ httpClient: { send } }, configuration);
+  client.regionId = 'xx-abc-1';
+  const outcome = client.call(request as never).catch(() => undefined);
   await jest.runAllTimersAsync();
   await outcome;
   jest.useRealTimers();
   expect(send).toHaveBeenCalledTimes(attempts);
+});
+
+test.each([
+  ['without a region', undefined, undefined, 'needs a region', 0, 0],
+  ['whose signer throws', Region.IAD, new Error('no key'), 'no key', 1, 0],
+  ['that loses its connection', Region.IAD, undefined, 'connection lost', 2, 2],
+])('retries: the default HTTP client of a client %s', async (_, region, failure, message, signed, sent) => {
+  const fetched = jest.spyOn(globalThis, 'fetch').mockClear().mockRejectedValue(networkError());
+  const sign = jest.fn((request: HttpRequest) =>
+    failure ? Promise.reject(failure) : Promise.resolve(request),
+  );
+  const client = new DiskClient({
+    authenticationDetailsProvider: new SimpleAuthenticationDetailsProvider(sign, region),
+  });
+  await expect(client.getDisk({ diskId: 'a', retryConfiguration: twoAttempts })).rejects.toThrow(message);
+  expect([sign.mock.calls.length, fetched.mock.calls.length]).toEqual([signed, sent]);
+  fetched.mockRestore();
 });
 
 describe('pagers', () => {
@@ -333,7 +361,7 @@ describe('pagers', () => {
   test('refetch a failed page, skip empty pages, queue concurrent calls and restore the request', async () => {
     const { client, sent } = clientWith(page('ab', '2'), new Error('lost'), page('', '3'), page('c'));
     const request = { page: '1' };
-    const disks = client.listAllDisks(request);
+    const disks = paginateRecords(request, (page) => client.listDisks(page));
     const [first, second, failed] = await Promise.allSettled([disks.next(), disks.next(), disks.next()]);
     expect([first, second]).toMatchObject([
       { value: { value: { id: 'a' } } },
@@ -346,6 +374,15 @@ describe('pagers', () => {
     expect(pagesOf(sent)).toEqual(['1', '2', '2', '3']);
     expect(request.page).toBe('1');
   });
+
+  test.each(['listAllDisks', 'listAllDisksResponses'] as const)(
+    '%s leaves the request alone',
+    async (method) => {
+      const { client, sent } = clientWith(page('a', '2'), page('b'));
+      for await (const _ of client[method](Object.freeze({ page: '1' })));
+      expect(pagesOf(sent)).toEqual(['1', '2']);
+    },
+  );
 
   test('a callback may send the original request object, and that object can be reused', async () => {
     const { client, sent } = clientWith(page('a', '2'), page('b'), page('a', '2'), page('b'), page('c'));
@@ -389,13 +426,26 @@ describe('pagers', () => {
     await expect(paginatedRecordsWithLimit({}, (page) => client.listDisks(page))).rejects.toThrow(message);
   });
 
+  test('a response without `items` fails the walk, also when it is tried again', async () => {
+    const { client } = clientWith(page('a', '2'), page('a', '2'));
+    const parts = paginateRecords({ diskId: 'd' }, (page) => client.getParts(page));
+    for (const _ of [1, 2]) await expect(parts.next()).rejects.toThrow('paginateResponses');
+  });
+
   test('an iteration after a failed one starts at the first page', async () => {
-    const { client, sent } = clientWith(page('a', '2'), new Error('lost'), page('a', '2'), page('b'));
+    const { client, sent } = clientWith(
+      page('a', '2'),
+      new Error('lost'),
+      page('a'),
+      page('a', '2'),
+      page('b'),
+    );
     const request = {};
     const collect = () => paginatedRecordsWithLimit(request, (page) => client.listDisks(page));
     await expect(collect()).rejects.toThrow('lost');
+    await client.listAllDisks(request).next();
     await expect(collect()).resolves.toHaveLength(2);
-    expect(pagesOf(sent)).toEqual([null, '2', null, '2']);
+    expect(pagesOf(sent)).toEqual([null, '2', null, null, '2']);
   });
 });
 
@@ -425,7 +475,8 @@ describe('waiters', () => {
       'create the waiters',
     );
     expect(sent).toHaveLength(calls);
-    await expect(waiters.forWorkRequest({ workRequestId: 'w' })).resolves.toMatchObject({
+    // @ts-expect-error it resolves on any final status, so it takes no states
+    await expect(waiters.forWorkRequest({ workRequestId: 'w' }, 'SUCCEEDED')).resolves.toMatchObject({
       workRequest: { status: 'CANCELED' },
     });
   });

@@ -1,3 +1,4 @@
+import { signOrFail } from './errors';
 import type { Region } from './hosts';
 
 /** The argument of `HttpClient.send`. */
@@ -88,7 +89,8 @@ export class FetchHttpClient implements HttpClient {
   ) {}
 
   async send(request: HttpRequest): Promise<Response> {
-    const { uri, ...init } = this.signer ? await this.signer.signHttpRequest(request) : request;
+    const { signer } = this;
+    const { uri, ...init } = signer ? await signOrFail(() => signer.signHttpRequest(request)) : request;
     const call = () => fetch(uri, init);
     return this.circuit ? this.circuit.run(call) : call();
   }

@@ -2,7 +2,7 @@ export type { ClientConfiguration, ClientParams, Route } from './clients';
 export { routesOf } from './clients';
 export type { ComposeRequestParams, ComposeResponseParams, ResponseHeaderSpec } from './compose';
 export { Constants, composeRequest, composeResponse, convertStringToType, ObjectSerializer } from './compose';
-export { handleErrorResponse, KyrError, NotSentError } from './errors';
+export { handleErrorResponse, KyrError, NotSentError, signOrFail } from './errors';
 export { hosts, Region, regionKeyTable, serviceEndpoint } from './hosts';
 export type { AuthenticationDetailsProvider, HttpClient, HttpRequest } from './http';
 export {

@@ -16,6 +16,17 @@ export type FetchPage<ListRequest, Page> = (request: ListRequest) => Promise<Pag
  */
 const leftoverTokens = new WeakMap<object, { token: string; startPage: string | undefined }>();
 
+function startPageOf(request: PageRequest): string | undefined {
+  const leftover = leftoverTokens.get(request);
+  return leftover && leftover.token === request.page ? leftover.startPage : request.page;
+}
+
+/** A copy for a pager to write into, so that the caller's request stays as it is. */
+export const copyForPaging = (request: PageRequest): PageRequest => ({
+  ...request,
+  page: startPageOf(request),
+});
+
 /**
  * Not an async generator: a generator ends after its first failure, which would silently truncate the list.
  * Here the following `next()` requests the failed page again.
@@ -35,8 +46,7 @@ class Pager<ListRequest extends object, Page extends PageResponse, Value>
     private readonly list: FetchPage<ListRequest, Page>,
     private readonly valuesOf: (response: Page) => readonly Value[],
   ) {
-    const leftover = leftoverTokens.get(request);
-    this.startPage = leftover && leftover.token === request.page ? leftover.startPage : request.page;
+    this.startPage = startPageOf(request);
   }
 
   /** Concurrent calls are queued; otherwise two of them would fetch the same page. */
@@ -62,11 +72,12 @@ class Pager<ListRequest extends object, Page extends PageResponse, Value>
     request.page = this.nextPage ?? startPage;
     if (this.nextPage) leftoverTokens.set(request, { token: this.nextPage, startPage });
     const response = await this.list(request);
+    const values = this.valuesOf(response);
     if (response.hxrNextPage) {
       if (this.tokensSeen.has(response.hxrNextPage)) throw new Error('The service repeated a page token.');
       this.tokensSeen.add(response.hxrNextPage);
     }
-    this.queue.push(...this.valuesOf(response));
+    this.queue.push(...values);
     this.nextPage = response.hxrNextPage;
     this.isLastPage = !this.nextPage;
     if (this.isLastPage) request.page = startPage;
@@ -83,7 +94,14 @@ export const paginateResponses = <ListRequest extends object, Page extends PageR
 export const paginateRecords = <ListRequest extends object, Item>(
   request: ListRequest,
   list: FetchPage<ListRequest, PageResponse & { items?: readonly Item[] }>,
-): AsyncIterableIterator<Item> => new Pager(request, list, (response) => response.items ?? []);
+): AsyncIterableIterator<Item> =>
+  new Pager(request, list, ({ items }) => {
+    if (!items)
+      throw new Error(
+        'The response has no `items`. Use paginateResponses and read the records from each page.',
+      );
+    return items;
+  });
 
 /** Collects the records of all pages. A `limit` in the request is the page size. */
 export async function paginatedRecordsWithLimit<ListRequest extends object, Item>(

@@ -36,7 +36,8 @@ type Getter<Key> = Key extends `${infer Operation}.${string}` ? Operation : Key;
 type StateMethods<Rows, WaitedStates> = {
   [Key in keyof WaitedStates as `for${Property<Rows[Getter<Key> & keyof Rows], 'gives'>}${Key extends `${string}.${infer Field}` ? `on${Capitalize<Field>}` : ''}`]: (
     request: OperationRequest<Rows[Getter<Key> & keyof Rows]>,
-    ...targetStates: string[]
+    // `forWorkRequest` resolves on any final status, even a failure.
+    ...targetStates: Key extends 'getWorkRequest' ? [] : string[]
   ) => Promise<OperationResponse<Rows[Getter<Key> & keyof Rows]> | undefined>;
 };
 
