@@ -2,6 +2,7 @@ import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { storedAccounts } from 'local-cloud/storedAccounts';
 import { CopyrightURL, PrivacyURL } from 'src/foundation/constants';
+import { packageManifest } from 'src/foundation/settings';
 import { openApp } from './openApp';
 
 test('About shows the version, opens its links, and leads to the legal terms and back', async () => {
@@ -9,7 +10,7 @@ test('About shows the version, opens its links, and leads to the legal terms and
   const { page, shot } = await openApp({ ...storedAccounts(...people(cloud).slice(0, 1)), cloud });
   await page.getByTestId('sideDrawerMenu').first().click();
   await page.getByRole('button', { name: 'About', exact: true }).click();
-  await page.getByText('1.6.15').waitFor();
+  await page.getByText(packageManifest.version).waitFor();
   await shot('about');
 
   const year = new Date().getFullYear();
@@ -27,5 +28,5 @@ test('About shows the version, opens its links, and leads to the legal terms and
   await page.mouse.wheel(0, 1000);
   await page.waitForFunction(() => [...document.querySelectorAll('div')].some(({ scrollTop }) => scrollTop));
   await page.getByRole('button', { name: 'Go Back', exact: true }).click();
-  await page.getByText('1.6.15').waitFor();
+  await page.getByText(packageManifest.version).waitFor();
 });

@@ -1,4 +1,5 @@
 import type { TokenClaims } from 'src/foundation/types';
+import { version } from '../../package.json';
 
 type Fields = Record<string, string | number | boolean>;
 type Sent = { url: string; headers: Record<string, string>; body: unknown; signedFor: string | undefined };
@@ -195,7 +196,7 @@ describe('the remote log', () => {
       ts: expect.any(Number),
       msg: 'Entering',
       logLevel: 'Info',
-      event: '{"version":"1.6.15"}',
+      event: JSON.stringify({ version }),
       origin: 'KYR_Mobile_App_prod',
       tenantName: 'northwind',
       operateTenantId: 'tenancy-1',
@@ -207,7 +208,7 @@ describe('the remote log', () => {
     expect(JSON.parse(String(logs()[1]?.event))).toEqual({
       hxrRequestId: 'r-1',
       statusCode: 200,
-      version: '1.6.15',
+      version,
     });
     expect(sent[0]?.headers['x-console-telemetry-origin']).toBe('kyr-mobile-app');
   });
@@ -229,7 +230,7 @@ describe('the remote log', () => {
     expect(JSON.parse(String(logs()[0]?.event))).toMatchObject({
       message: 'Not here',
       record: { keyId: 'k' },
-      version: '1.6.15',
+      version,
     });
     expect(logs()[0]?.event).not.toContain('PEM');
 
@@ -240,7 +241,7 @@ describe('the remote log', () => {
     const circular: Record<string, unknown> = {};
     circular.self = circular;
     await LoggerClient.getLoggerClient().error('LOOP', circular);
-    expect(logs()[2]).toMatchObject({ msg: 'LOOP', event: '{"version":"1.6.15"}' });
+    expect(logs()[2]).toMatchObject({ msg: 'LOOP', event: JSON.stringify({ version }) });
   });
 
   it.each([
@@ -313,7 +314,7 @@ describe('analytics', () => {
       'wt.a_nm': 'KYRMobile',
       'wt.sys': 'LaunchPage',
       'wt.dl': 0,
-      'wt.av': '1.6.15',
+      'wt.av': version,
       'wt.p_pid': expect.stringMatching(/^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab]/),
       'wt.envp': false,
       'wt.acc': 2,
