@@ -14,8 +14,8 @@ jest.mock('react-native-webview', () => 'WebView');
 jest.mock('react-native-keychain', () => {
   const entries = new Map<string, object>();
   return {
-    ACCESSIBLE: {},
-    STORAGE_TYPE: {},
+    // The real constants. The package's index can't load without its native module.
+    ...jest.requireActual('./node_modules/react-native-keychain/src/enums'),
     getGenericPassword: jest.fn(async ({ service }) => entries.get(service) ?? false),
     setGenericPassword: jest.fn(async (username, password, { service }) => {
       entries.set(service, { service, username, password });

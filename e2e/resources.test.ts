@@ -374,6 +374,15 @@ test('a list and its search reload when a details screen finds a newer state', a
   await row(page, 'preview').waitFor({ state: 'detached' });
 });
 
+test('a load balancer offers no Delete while its feature flag is off', async () => {
+  const { page } = await openList('Load Balancer', (cloud) =>
+    setFeatureFlags(cloud, { handleDeletionWithHeaders: 'false' }),
+  );
+  await row(page, 'storefront').click();
+  await showsState(page, 'ACTIVE');
+  expect(await button(page, 'Delete').count()).toBe(0);
+});
+
 test("a read that started before an action's response doesn't replace it", async () => {
   const { page, shot, cloud, inventory } = await openList('Compute', (cloud) =>
     setFeatureFlags(cloud, { pollingDuration: 60_000 }),

@@ -3,6 +3,7 @@ import type { Cloud } from 'local-cloud/cloud';
 import { type Person, people, removeKey } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
+import { setGenericPassword } from 'react-native-keychain';
 import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
@@ -105,6 +106,15 @@ test('the next launch signs in with the key that was created', async () => {
     expect(await signInWithStoredKey()).toBe('signedIn');
     expect(await signer()).toBe(`${person.id} by key`);
   }
+});
+
+test('a stored key stays out of backups', async () => {
+  await pair(tom);
+  expect(setGenericPassword).toHaveBeenLastCalledWith(
+    expect.any(String),
+    expect.stringContaining('PRIVATE KEY'),
+    expect.objectContaining({ accessible: 'AccessibleAfterFirstUnlockThisDeviceOnly' }),
+  );
 });
 
 test("an early release's single record with a PKCS#1 key still signs in", async () => {

@@ -1,3 +1,4 @@
+import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { resourceActionReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { ResourceListItem } from 'src/foundation/types';
@@ -73,7 +74,8 @@ test.each([
     () => 'failed',
   );
   expect(result).toBe(outcome);
-  expect(call.mock.calls).toEqual([[{ ...request, retryConfiguration: expect.anything() }]]);
+  // Two attempts, ten seconds apart.
+  expect(call.mock.calls).toEqual([[{ ...request, retryConfiguration: retryRequestUpdateTime(2, 10) }]]);
   // The list reloads after a failure too: the action may have taken effect.
   expect(store.getState().PerformResourcesAction?.resourceType).toContain(type);
 });

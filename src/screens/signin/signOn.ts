@@ -32,7 +32,7 @@ export async function prepareSignOn(): Promise<string> {
 const consoleOrigin = new URL(consoleRootURL).origin;
 
 /** Accept tokens only from the console, because any page could put tokens in its URL. */
-export function isConsoleUrl(url: string): boolean {
+function isConsoleUrl(url: string): boolean {
   return url === consoleOrigin || url.startsWith(`${consoleOrigin}/`);
 }
 

@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { directFetch } from 'local-cloud/directFetch';
+import { type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
+import { identityToken } from 'local-cloud/tokens';
 import { Provider } from 'react-redux';
 import { PelmAuthenticator, SDKHttpClient } from 'src/auth';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
@@ -16,7 +18,7 @@ import { LaunchPageScreen } from './LaunchPageScreen';
 import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
 import { nextRouteToSignIn } from './nextRoute';
 import { SignOutScreen, UnpairScreen } from './SessionEnd';
-import { isConsoleUrl, signOnPrefill } from './signOn';
+import { handleSignOnRedirect, signOnPrefill } from './signOn';
 
 test.each([
   [{}, { route: 'EulaPage' }],
@@ -33,12 +35,17 @@ test.each([
 });
 
 test.each([
-  ['https://console.kyr.example/#id_token=a&security_token=b', true],
-  ['https://console.kyr.example.evil.example/#id_token=a&security_token=b', false],
-  ['https://evil.example/?https://console.kyr.example/#id_token=a&security_token=b', false],
-  ['http://console.kyr.example/#id_token=a&security_token=b', false],
-])('tokens from %s are accepted: %s', (url, accepted) => {
-  expect(isConsoleUrl(url)).toBe(accepted);
+  ['https://console.kyr.example/', true],
+  ['https://console.kyr.example.evil.example/', false],
+  ['https://evil.example/?https://console.kyr.example/', false],
+  ['http://console.kyr.example/', false],
+])('tokens from %s are accepted: %s', async (url, accepted) => {
+  const cloud = newCloud();
+  const token = identityToken(cloud, people(cloud)[0] as Person);
+  const isRedirect = handleSignOnRedirect(`${url}#id_token=${token}&security_token=${token}`);
+  const isStored = PelmAuthenticator.getInstance().getRawSecurityToken() === token;
+  await PelmAuthenticator.clearInstance();
+  expect([isRedirect, isStored]).toEqual([accepted, accepted]);
 });
 
 test.each([
