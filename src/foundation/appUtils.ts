@@ -84,7 +84,7 @@ export async function rejectOnTimeout<Result extends object>(request: Promise<Re
   return result;
 }
 
-/** Disables the SDK's retries. */
+/** Despite its name, turns retries off: the request is sent once. */
 export function retryRequestUpdate(): RetryConfiguration {
   return { terminationStrategy: new MaxAttemptsTerminationStrategy(1) };
 }

@@ -80,6 +80,7 @@ export const androidUnsupportedVersions = 'android-unsupported-versions';
 
 // URLs.
 export const FeatureFlagsURL = `https://${hosts.configuration}/prod/featureflags.json`;
+/** Despite its name, lists the versions that are no longer supported. */
 export const supportedVersionsURL = `https://${hosts.configuration}/prod/unsupported-versions.json`;
 export const AnnouncementURL = `https://${hosts.configuration}/prod/announcements.json`;
 export const BrontideURL = `https://${hosts.collector}/v3/${collectorAccountId}?dcsverbose=true`;

@@ -64,11 +64,13 @@ export interface Sections {
   CompartmentList: CompartmentsState;
   ActiveCompartment: CompartmentsState;
   Timezone: { timezone: 'Local' | 'UTC' };
+  PerformResourcesAction: ResourceActionState;
+
+  // These are written, but no screen reads them: screens get this data from the query cache.
   HomePageState: HomePageState;
   HomePageStateBanner: HomePageState;
   AlarmsReducer: AlarmsState;
   Billing: { usage?: TenancyUsage };
-  PerformResourcesAction: ResourceActionState;
 }
 
 interface Payloads {
