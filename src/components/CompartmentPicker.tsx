@@ -101,7 +101,7 @@ function CompartmentTree({ items, selected, onPick, onDone }: TreeProps) {
             initialNumToRender={20}
             keyExtractor={({ item }) => item.id}
             showsVerticalScrollIndicator={false}
-            style={{ flexGrow: 1 }}
+            style={styles.modalScrollView}
             renderItem={({ item: { item, level } }) => {
               const hasChildren = Boolean(item.children?.length);
               const expanded = expandedIds.has(item.id);

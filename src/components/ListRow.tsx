@@ -5,9 +5,8 @@ import { Palette, Spacing, styles, Typography } from 'src/foundation/theme';
 import { CardSegment, type RowPosition } from './Card';
 import { Text } from './Text';
 
-const CONTENT_HEIGHT = 52;
 /** A one-line row with its separator, for `getItemLayout`. The first row's top border adds 1. */
-export const LIST_ROW_HEIGHT = CONTENT_HEIGHT + 1;
+export const LIST_ROW_HEIGHT = styles.sectionListItem.minHeight + 1;
 
 interface Props extends Omit<PressableProps, 'children' | 'style'> {
   /** One line, cut off with an ellipsis. It is also the spoken name, unless `accessibilityLabel` is given. */
@@ -47,12 +46,12 @@ export function ListRow({ title, children, leading, trailing, chevron, position,
       accessibilityRole="button"
       accessibilityLabel={title}
       {...pressable}
-      style={({ pressed }) => [local.row, pressed && local.pressed]}
+      style={({ pressed }) => [styles.sectionListItem, local.row, pressed && local.pressed]}
     >
       {content}
     </Pressable>
   ) : (
-    <View accessible {...pressable} style={local.row}>
+    <View accessible {...pressable} style={[styles.sectionListItem, local.row]}>
       {content}
     </View>
   );
@@ -60,16 +59,8 @@ export function ListRow({ title, children, leading, trailing, chevron, position,
 }
 
 const local = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: Spacing.m,
-    minHeight: CONTENT_HEIGHT,
-    paddingLeft: Spacing.l,
-    paddingRight: Spacing.m,
-    // The card clips what lies outside the row, so the keyboard's focus ring is drawn inside.
-    outlineOffset: -2,
-  },
+  // The card clips what lies outside the row, so the keyboard's focus ring is drawn inside.
+  row: { outlineOffset: -2 },
   pressed: { backgroundColor: Palette.surface },
   text: { flex: 1, paddingVertical: Spacing.m },
 });

@@ -48,23 +48,15 @@ export const Colors = {
   black: text,
   black1: header,
   white: card,
-  whiteBorder: border,
-  zeroOpacity: 'rgba(0,0,0,0)',
 
-  grey: secondaryText,
-  grey1: surface,
-  grey2: border,
   grey3: background,
   /** Chevrons and field borders. */
   grey4: '#8C8780',
-  darkGray: secondaryText,
   darkGray1: '#3D3935',
   darkGray2: '#AEAEAE',
   darkGray3: '#717171',
   lightgray: '#D3D3D3',
-  lightgray1: background,
   lightgray2: border,
-  lightgray3: surface,
   lightgray4: '#EFEFEF',
   lightgray5: '#E9E5DE',
   greyPurple: '#7B7593',
@@ -74,10 +66,8 @@ export const Colors = {
   lightGreen: action,
 
   blue: link,
-  darkBlue: '#00688C',
   informationalBlue: '#0E7295',
   lightblue: '#3396FF',
-  lightblue1: '#E4F1F7',
   lightblue2: link,
   paleBlue: '#E4F1F7',
   realBlue: '#0000FF',
@@ -85,7 +75,6 @@ export const Colors = {
   vibrantBlue: '#0081EB',
 
   tomato: danger,
-  darkRed: '#B3311F',
   deepBrownAndRed: panel,
   lightRed: '#C0533F',
   paleRed: '#FFEBE8',
@@ -94,6 +83,19 @@ export const Colors = {
   darkYellow: '#DEB068',
   paleYellow: '#FCEFCB',
   textYellow: '#89723F',
+
+  // Nothing reads these, so changing one has no effect.
+  whiteBorder: border,
+  zeroOpacity: 'rgba(0,0,0,0)',
+  grey: secondaryText,
+  grey1: surface,
+  grey2: border,
+  darkGray: secondaryText,
+  lightgray1: background,
+  lightgray3: surface,
+  darkBlue: '#00688C',
+  lightblue1: '#E4F1F7',
+  darkRed: '#B3311F',
 } as const;
 
 export const Fonts = {
@@ -181,39 +183,19 @@ const dimmed = { backgroundColor: Palette.backdrop } as const;
 const group = <Styles extends StyleSheet.NamedStyles<Styles>>(styles: Styles): Styles => styles;
 
 const shared = group({
-  wrapper: page,
   zIndex1000: { zIndex: 1000 },
   underline: { textDecorationLine: 'underline' },
   boldText: bold,
   centerAlignSelf: { alignSelf: 'center' },
-  bottomMargin: { marginBottom: Spacing.xl },
-  bottomMargin10: { marginBottom: 10 },
   rowFlexDirection: { flexDirection: 'row' },
-  marginVertical2: { marginVertical: 2 },
-  marginHorizontal15: { marginHorizontal: 15 },
-  margin5: { margin: 5 },
-  marginVertical10: { marginVertical: 10 },
-  marginTop25: { marginTop: 25 },
-  marginRight20: { marginRight: 20 },
-  marginRight10: { marginRight: 10 },
   justifyAlignCenter: centred,
-  centerWideImage: { ...fullWidth, resizeMode: 'contain' },
   heightWidth50: square(50),
   baseText: font(13),
   boldText14: font(14, bold),
   regularText14: font(14),
-  boldCenterText: { ...bold, color: text, fontSize: 17, textAlign: 'center' },
   container: page,
   flexContainerView: fill,
-  flexGrowCenterJustify: { flexGrow: 1, justifyContent: 'center' },
   rowAlignCenter: row,
-  padding10AllRound: { padding: 10 },
-  paddingTop5: { paddingTop: 5 },
-  paddingLeft12style: { paddingLeft: 12 },
-  marginLeft50style: { marginLeft: 50 },
-  windowHeightFifth: { height: windowHeight / 5 },
-  windowHeightOneEight: { height: windowHeight / 8 },
-  windowWidthHalf: { width: windowWidth / 2 },
 
   dividerCenterGray: { ...hairline, ...fullWidth },
   dividerWrapper: { alignSelf: 'stretch', marginVertical: Spacing.m },
@@ -228,7 +210,6 @@ const shared = group({
     paddingHorizontal: PAGE_MARGIN,
   },
   loadingPlaceholderText: { ...font(14), flexShrink: 1 },
-  placeholderPadding: { padding: Spacing.l },
 });
 
 const buttons = group({
@@ -247,31 +228,19 @@ const headers = group({
     paddingHorizontal: Spacing.m,
     paddingVertical: Spacing.s,
   },
-  homeHeaderSection: {
-    ...spaceBetween,
-    paddingHorizontal: PAGE_MARGIN,
-    paddingTop: Spacing.l,
-    paddingBottom: Spacing.s,
-  },
+  homeHeaderSection: { ...row, minHeight: MIN_TOUCH_SIZE, paddingLeft: PAGE_MARGIN },
   backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: Spacing.s },
-  backButtonContentHeight: { minHeight: MIN_TOUCH_SIZE },
   backNavigationText: { ...Typography.pageTitle, flexShrink: 1 },
   headerLeftPos: { paddingLeft: Spacing.m },
   drawerMenuButton: touchTarget,
-  footerImage: logoSize,
-  aboutheaderLogo: logoSize,
-  aboutimageSection: { ...centred, paddingVertical: Spacing.xxl },
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: header },
-  accountsHeaderImage: logoSize,
   // Only iOS has this font.
   signInBackText: font(20, Platform.OS === IOS ? fontStyle(Fonts.helveticaNeue, '400') : regular),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: Spacing.m, backgroundColor: background },
-  backButtonToastContainer: { ...absoluteFill, bottom: undefined, zIndex: 1000 },
   backButtonToastCustom: { marginTop: 11 },
 });
 
 const drawer = group({
-  drawerContainer: { ...fill, backgroundColor: card },
   drawerContentText: font(13, regular, secondaryText),
   drawerUserDetails: font(13, semiBold),
   drawerHeader: {
@@ -283,11 +252,8 @@ const drawer = group({
   drawerNavigationButton: { ...row, gap: Spacing.m, minHeight: 52, paddingHorizontal: PAGE_MARGIN },
   drawerElementText: { ...font(16, semiBold), flexShrink: 1 },
   drawerNavigationButtonImage: square(24),
-  drawerFooter: { marginTop: 'auto', paddingHorizontal: PAGE_MARGIN, paddingVertical: Spacing.xl },
   hairline,
-  headerLogo: { width: 64, height: 52 },
   drawerMenuPos: { ...touchTarget, position: 'absolute', top: 12, right: 8 },
-  resourceSection: { borderTopWidth: 1, borderTopColor: border },
 });
 
 const listEntry = { ...row, minHeight: 52, paddingHorizontal: PAGE_MARGIN } as const;
@@ -296,30 +262,30 @@ const pickers = group({
   regionPickerContainer: { ...fill, justifyContent: 'flex-end' },
   regionHeader: { ...row, ...centred, gap: Spacing.s, minHeight: MIN_TOUCH_SIZE },
   regionPickerSelectedText: { ...font(18, semiBold, card), flexShrink: 1 },
-  regionPickerBody: { width: '100%', height: windowHeight / 3, backgroundColor: panel },
+  regionPickerBody: { width: '100%', height: windowHeight / 3, backgroundColor: Colors.deepBrownAndRed },
   regionPickerActionButton: { ...touchTarget, alignSelf: 'flex-end', paddingHorizontal: PAGE_MARGIN },
   regionPickerIcons: { width: 21, height: 14, borderRadius: 2 },
   pickerToggle: font(16, semiBold, Colors.lightblue),
-  regionItemsContainer: { paddingBottom: Spacing.xl },
   regionItems: { ...listEntry, minHeight: MIN_TOUCH_SIZE, gap: Spacing.m },
   regionPickerdropdownArrow: { ...square(20), tintColor: card },
   limitDropDownBody: {
     width: '100%',
     minHeight: windowHeight / 5,
     maxHeight: windowHeight / 3,
-    backgroundColor: panel,
+    backgroundColor: Colors.deepBrownAndRed,
   },
-  dropDownBody: { width: '100%', height: windowHeight / 3, backgroundColor: panel },
   dropDownText: { ...font(16, regular, card), flexShrink: 1 },
-  dropDownSelectedText: { ...font(18, semiBold, card), flexShrink: 1 },
-  accountMenuDropDownBody: { width: '100%', maxHeight: windowHeight / 5, backgroundColor: panel },
+  accountMenuDropDownBody: {
+    width: '100%',
+    maxHeight: windowHeight / 5,
+    backgroundColor: Colors.deepBrownAndRed,
+  },
 });
 
 const compartments = group({
-  imageCheckMark: square(20),
   centeredView: { ...fill, justifyContent: 'center', backgroundColor: background },
   modalHeader: { ...font(16, bold), marginBottom: Spacing.m },
-  modalScrollView: fill,
+  modalScrollView: { flexGrow: 1 },
   modalHorizontalContainer: { flexGrow: 1 },
   compartmentCardContainer: {
     ...fullWidthCard,
@@ -328,7 +294,6 @@ const compartments = group({
     paddingLeft: Spacing.l,
     paddingRight: Spacing.xs,
   },
-  compartmentCardActive: { backgroundColor: surface },
   compartmentContent: { ...fill, paddingVertical: Spacing.s },
   compartmentCardTitle: Typography.fieldLabel,
   treeViewText: { ...font(16), paddingVertical: Spacing.m },
@@ -341,7 +306,6 @@ const compartments = group({
     textAlignVertical: 'center',
   },
   textStyle: { ...font(15, semiBold, card), textAlign: 'center' },
-  width55percent: { width: windowWidth * 0.7 },
 });
 
 const dialogs = group({
@@ -352,13 +316,7 @@ const dialogs = group({
   eulaModalContent: { marginBottom: Spacing.xl },
   eulaModalContentText: paragraph(12, Colors.darkGray1),
   eulaModalButtonView: { gap: Spacing.s },
-  eulaWarningButton: button(action),
-  eulawarningbuttonText: font(12, semiBold, card),
-  modalViewContainer: { ...fill, ...centred },
-  modalViewBackground: { ...absoluteFill, ...dimmed },
   infoModalView: dialog,
-  infoGraphText: paragraph(12, Colors.darkGray1),
-  infoCloseButton: { ...touchTarget, alignSelf: 'flex-end' },
   infoQuickTip: Typography.dialogTitle,
   textBox: {
     ...font(14),
@@ -376,7 +334,7 @@ const dialogs = group({
 
 const licence = group({
   eulaContainerVisible: page,
-  eulaView: { ...fill, paddingHorizontal: PAGE_MARGIN },
+  eulaView: { paddingHorizontal: PAGE_MARGIN },
   eulamainscroll: fill,
   eulaenduserHeader: { ...font(21, bold), marginVertical: Spacing.l },
   eulaSectionView: { marginBottom: Spacing.xl },
@@ -400,12 +358,9 @@ const launch = group({
   launchContainer: { ...fill, backgroundColor: panel },
   launchbackgroundImage: { ...absoluteFill, width: '100%', height: '100%' },
   launchimageSection: { paddingHorizontal: 28, paddingTop: Spacing.xxl },
-  velkorCloudImage: logoSize,
   launchcentralHeaderView: { paddingHorizontal: 28, paddingTop: Spacing.s },
   launchcentralHeader: { ...font(38, bold, card), letterSpacing: -1 },
   launchCentralView: { ...fill, marginTop: Spacing.xxl },
-  launchCardItem: { ...launchImageRatio, ...centred },
-  launchImageIndividualView: { ...launchImageRatio, alignItems: 'center' },
   // An image's intrinsic height would override the aspect ratio.
   launchImage: {
     ...launchImageRatio,
@@ -436,7 +391,6 @@ const about = group({
   aboutHairline: { ...hairline, ...fullWidth },
   aboutNavigationText: font(14, semiBold),
   aboutPrivacyLink: { ...font(14, regular, Colors.realBlue), textDecorationLine: 'underline' },
-  aboutButton: { ...spaceBetween, minHeight: 52 },
   aboutButtonImage: square(20),
 });
 
@@ -451,7 +405,7 @@ const home = group({
   loadErrorTextContainer: fill,
   loadErrorMainText: font(12, semiBold, card),
   loadErrorSubTextUnderline: { ...font(12, bold, card), textDecorationLine: 'underline' },
-  homeIconHeader: logoSize,
+  homeIconHeader: { alignSelf: 'flex-start', marginHorizontal: PAGE_MARGIN, marginBottom: Spacing.s },
   resourceContainer: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -463,12 +417,6 @@ const home = group({
   resourceText: { ...font(13, semiBold), textAlign: 'center', marginTop: Spacing.s },
   inactiveResourceText: { ...font(13, semiBold, Colors.grey4), textAlign: 'center', marginTop: Spacing.s },
   logo: square(28),
-  resourceSectionText: {
-    ...Typography.sectionTitle,
-    paddingHorizontal: PAGE_MARGIN,
-    paddingTop: Spacing.xl,
-    paddingBottom: Spacing.s,
-  },
   homePageBilling: { flexDirection: 'row', paddingHorizontal: PAGE_MARGIN - TILE_BORDER },
   accountCardContent: { ...fill, flexShrink: 1 },
   accountShortcutContainer: { paddingHorizontal: PAGE_MARGIN },
@@ -489,25 +437,13 @@ const swipe = group({
   },
   announcementIcon: square(20),
   messageText: { ...font(12, semiBold), flexShrink: 1, minWidth: 0 },
-  dismissBanner: {
-    flexDirection: I18nManager.isRTL ? 'row-reverse' : 'row',
-    ...centred,
-    width: windowWidth / 5,
-  },
   rightAction: { ...centred, width: windowWidth / 5 },
 });
 
 const alarms = group({
-  carditem: {
-    ...row,
-    gap: Spacing.m,
-    minHeight: 52,
-    paddingHorizontal: Spacing.m,
-    paddingVertical: Spacing.m,
-  },
   alarmSectionHeaderText: { ...font(14, semiBold), fontSize: Math.floor(fontSize(14)) },
   cardItemText: { ...font(14), flexShrink: 1 },
-  cardContainer: { ...fullWidthCard, marginBottom: Spacing.s },
+  cardContainer: { marginBottom: Spacing.s },
   cardAlarmIcon: square(30),
   thumbnail: square(30),
   tableContainer: { ...fullWidthCard, overflow: 'hidden' },
@@ -516,21 +452,6 @@ const alarms = group({
 });
 
 const lists = group({
-  resourcesCardContainer: { ...fullWidthCard, overflow: 'hidden' },
-  resourceListCardContainer: {
-    ...fullWidth,
-    backgroundColor: card,
-    borderColor: border,
-    borderLeftWidth: 1,
-    borderRightWidth: 1,
-  },
-  resourceListCard: {
-    ...row,
-    gap: Spacing.m,
-    minHeight: 52,
-    paddingLeft: Spacing.l,
-    paddingRight: Spacing.m,
-  },
   noAlarmsContent: { ...centred, minHeight: 72, padding: Spacing.l },
   sectionListHeader: {
     ...Typography.sectionTitle,
@@ -541,7 +462,6 @@ const lists = group({
   sectionListHeaderIcon: square(24),
   itemText: { ...semiBold, color: text, fontSize: 13 * platformFactor, flexShrink: 1 },
   sectionListItem: { ...row, gap: Spacing.m, minHeight: 52, paddingLeft: Spacing.l, paddingRight: Spacing.m },
-  sectionListTitle: { ...font(14, semiBold), ...fill },
   statusIcon: square(18),
   statusIconNegative: square(18),
   listItems: { paddingBottom: Spacing.xl },
@@ -549,9 +469,7 @@ const lists = group({
 
 const details = group({
   resourceDetailRow: { ...spaceBetween, gap: Spacing.l, minHeight: 36, paddingVertical: Spacing.s },
-  leftHeaderSection: { ...fill, justifyContent: 'center' },
   detailsCardContainer: { ...fullWidthCard, paddingHorizontal: Spacing.l, paddingVertical: Spacing.xs },
-  detailsCardItem: { ...spaceBetween, gap: Spacing.l, paddingVertical: Spacing.s },
   detailsCardTitle: font(14, regular, secondaryText),
   detailCardValue: { ...font(13, semiBold), ...tabularNumbers, ...fill, minWidth: 0, textAlign: 'right' },
   resourceLifeCycleState: {
@@ -561,8 +479,6 @@ const details = group({
     textTransform: 'capitalize',
   },
   resourceStatusTime: { ...font(13), textAlign: 'left' },
-  graphThumbnail: square(44),
-  graphCardItem: { padding: Spacing.m },
 
   genericButtonContainer: { ...fullWidth, flexDirection: 'row', justifyContent: 'space-between' },
   logoOfSameWidthAndHeight25px: square(25),
@@ -584,22 +500,16 @@ const details = group({
 });
 
 const graphs = group({
-  graphContainer: { ...fullWidthCard, padding: Spacing.m },
-  graphPlots: { flexDirection: 'row', height: 160 },
+  graphContainer: { width: windowWidth - 2 * PAGE_MARGIN, marginHorizontal: 0, paddingVertical: Spacing.xl },
   graphTitle: font(14, semiBold),
-  graphXLabel: { height: 20, marginTop: Spacing.xs },
-  axisLabel: { ...font(14, regular, secondaryText), ...tabularNumbers },
+  graphXLabel: { ...Typography.caption, minHeight: 20, textAlign: 'center' },
   dot: { ...square(10), borderRadius: 5, borderWidth: 1, borderColor: Colors.darkGray3, marginHorizontal: 7 },
   dotWrapper: { ...row, justifyContent: 'center', height: 15, marginHorizontal: 16, marginVertical: 10 },
   graphInfoContainer: { ...spaceBetween, paddingHorizontal: PAGE_MARGIN, paddingTop: Spacing.m },
-  infoButtonContainer: { alignItems: 'flex-end' },
   infoButton: touchTarget,
-  infoHeaderTextContainer: { ...spaceBetween, marginBottom: Spacing.s },
 });
 
 const search = group({
-  searchBarContainer: { paddingVertical: Spacing.s },
-  searchParentView: { ...row, ...fullWidth },
   searchBar: {
     ...row,
     ...fullWidth,
@@ -608,7 +518,6 @@ const search = group({
     paddingLeft: Spacing.m,
   },
   inputSearch: { ...font(16), ...fill, minHeight: MIN_TOUCH_SIZE, paddingHorizontal: Spacing.s },
-  searchBarPlaceholder: font(16, regular, secondaryText),
   searchClear: touchTarget,
   clearIcon: square(16),
   searchIcon: square(20),
@@ -617,7 +526,7 @@ const search = group({
 
 const billing = group({
   billingUnitsInfoText: { ...font(14, regular, secondaryText), textAlign: 'center' },
-  billingUnitsContainer: { ...centred, paddingVertical: Spacing.xl },
+  billingUnitsContainer: { alignItems: 'center', gap: Spacing.s },
   billingIcons: square(24),
   billingBox: {
     ...tile(card),
@@ -655,7 +564,6 @@ const errors = group({
   loadErrorSub: { ...paragraph(13), textAlign: 'center', marginTop: Spacing.s, marginBottom: Spacing.xxl },
   loadErrorButton: { ...button(action), minWidth: 180 },
   loadWebViewErrorContainer: { ...page, ...centred, paddingHorizontal: 40 },
-  loadWebViewErrorHeader: { ...font(15, bold), textAlign: 'center', marginBottom: Spacing.s },
   loadErrorButtonContent: font(15, semiBold, card),
   errorBanner: { ...fullWidthCard, ...row, gap: Spacing.m, minHeight: 52, padding: Spacing.l },
   errorIcon: { ...square(20), tintColor: danger },
@@ -665,8 +573,8 @@ const errors = group({
 });
 
 const settings = group({
-  externalLink: { ...font(13, regular, link), textDecorationLine: 'underline' },
-  settingItemContainer: { ...fullWidthCard, padding: Spacing.l, marginBottom: Spacing.m },
+  externalLink: { ...font(13, regular, Colors.lightblue2), textDecorationLine: 'underline' },
+  settingItemContainer: { padding: Spacing.l, marginBottom: Spacing.m },
   settingItemRow: { ...spaceBetween, gap: Spacing.m, minHeight: MIN_TOUCH_SIZE },
   settingItemSectionHeading: font(13, semiBold, secondaryText),
   settingItemHeading: { ...font(14, semiBold), minHeight: Platform.OS === IOS ? 20 : 30, flexShrink: 1 },
@@ -681,8 +589,8 @@ const settings = group({
     paddingVertical: Spacing.s,
   },
   imageMenuAccounts: square(24),
-  accountCardContainer: { ...fullWidthCard, overflow: 'hidden' },
-  accountsTopButtonView: { ...row, justifyContent: 'flex-end', paddingHorizontal: PAGE_MARGIN },
+  accountCardContainer: { marginBottom: Spacing.s },
+  accountsTopButtonView: { ...row, paddingRight: PAGE_MARGIN },
   accountsOptionButton: touchTarget,
 
   toastNotifierView: { ...absoluteFill, bottom: undefined, top: -7, zIndex: 1000, pointerEvents: 'box-none' },
@@ -695,6 +603,103 @@ const settings = group({
     padding: Spacing.m,
   },
   toastText: font(13, semiBold, card),
+});
+
+/** Nothing reads these, so changing one has no effect. Move a style to its group when a screen starts to use it. */
+const unused = group({
+  wrapper: page,
+  bottomMargin: { marginBottom: Spacing.xl },
+  bottomMargin10: { marginBottom: 10 },
+  marginVertical2: { marginVertical: 2 },
+  marginHorizontal15: { marginHorizontal: 15 },
+  margin5: { margin: 5 },
+  marginVertical10: { marginVertical: 10 },
+  marginTop25: { marginTop: 25 },
+  marginRight20: { marginRight: 20 },
+  marginRight10: { marginRight: 10 },
+  centerWideImage: { ...fullWidth, resizeMode: 'contain' },
+  boldCenterText: { ...bold, color: text, fontSize: 17, textAlign: 'center' },
+  flexGrowCenterJustify: { flexGrow: 1, justifyContent: 'center' },
+  padding10AllRound: { padding: 10 },
+  paddingTop5: { paddingTop: 5 },
+  paddingLeft12style: { paddingLeft: 12 },
+  marginLeft50style: { marginLeft: 50 },
+  windowHeightFifth: { height: windowHeight / 5 },
+  windowHeightOneEight: { height: windowHeight / 8 },
+  windowWidthHalf: { width: windowWidth / 2 },
+  placeholderPadding: { padding: Spacing.l },
+  backButtonContentHeight: { minHeight: MIN_TOUCH_SIZE },
+  footerImage: logoSize,
+  aboutheaderLogo: logoSize,
+  aboutimageSection: { ...centred, paddingVertical: Spacing.xxl },
+  accountsHeaderImage: logoSize,
+  backButtonToastContainer: { ...absoluteFill, bottom: undefined, zIndex: 1000 },
+  drawerContainer: { ...fill, backgroundColor: card },
+  drawerFooter: { marginTop: 'auto', paddingHorizontal: PAGE_MARGIN, paddingVertical: Spacing.xl },
+  headerLogo: { width: 64, height: 52 },
+  resourceSection: { borderTopWidth: 1, borderTopColor: border },
+  regionItemsContainer: { paddingBottom: Spacing.xl },
+  dropDownBody: { width: '100%', height: windowHeight / 3, backgroundColor: Colors.deepBrownAndRed },
+  dropDownSelectedText: { ...font(18, semiBold, card), flexShrink: 1 },
+  imageCheckMark: square(20),
+  compartmentCardActive: { backgroundColor: surface },
+  width55percent: { width: windowWidth * 0.7 },
+  eulaWarningButton: button(action),
+  eulawarningbuttonText: font(12, semiBold, card),
+  modalViewContainer: { ...fill, ...centred },
+  modalViewBackground: { ...absoluteFill, ...dimmed },
+  infoGraphText: paragraph(12, Colors.darkGray1),
+  infoCloseButton: { ...touchTarget, alignSelf: 'flex-end' },
+  velkorCloudImage: logoSize,
+  launchCardItem: { ...launchImageRatio, ...centred },
+  launchImageIndividualView: { ...launchImageRatio, alignItems: 'center' },
+  aboutButton: { ...spaceBetween, minHeight: 52 },
+  resourceSectionText: {
+    ...Typography.sectionTitle,
+    paddingHorizontal: PAGE_MARGIN,
+    paddingTop: Spacing.xl,
+    paddingBottom: Spacing.s,
+  },
+  dismissBanner: {
+    flexDirection: I18nManager.isRTL ? 'row-reverse' : 'row',
+    ...centred,
+    width: windowWidth / 5,
+  },
+  carditem: {
+    ...row,
+    gap: Spacing.m,
+    minHeight: 52,
+    paddingHorizontal: Spacing.m,
+    paddingVertical: Spacing.m,
+  },
+  resourcesCardContainer: { ...fullWidthCard, overflow: 'hidden' },
+  resourceListCardContainer: {
+    ...fullWidth,
+    backgroundColor: card,
+    borderColor: border,
+    borderLeftWidth: 1,
+    borderRightWidth: 1,
+  },
+  resourceListCard: {
+    ...row,
+    gap: Spacing.m,
+    minHeight: 52,
+    paddingLeft: Spacing.l,
+    paddingRight: Spacing.m,
+  },
+  sectionListTitle: { ...font(14, semiBold), ...fill },
+  leftHeaderSection: { ...fill, justifyContent: 'center' },
+  detailsCardItem: { ...spaceBetween, gap: Spacing.l, paddingVertical: Spacing.s },
+  graphThumbnail: square(44),
+  graphCardItem: { padding: Spacing.m },
+  graphPlots: { flexDirection: 'row', height: 160 },
+  axisLabel: { ...font(14, regular, secondaryText), ...tabularNumbers },
+  infoButtonContainer: { alignItems: 'flex-end' },
+  infoHeaderTextContainer: { ...spaceBetween, marginBottom: Spacing.s },
+  searchBarContainer: { paddingVertical: Spacing.s },
+  searchParentView: { ...row, ...fullWidth },
+  searchBarPlaceholder: font(16, regular, secondaryText),
+  loadWebViewErrorHeader: { ...font(15, bold), textAlign: 'center', marginBottom: Spacing.s },
 });
 
 /** The app's shared styles. Styles that only one component uses are in that component's `local` sheet. */
@@ -720,6 +725,7 @@ export const styles = createLazyStyleSheet({
   ...limits,
   ...errors,
   ...settings,
+  ...unused,
 });
 
 /** In the browser `StyleSheet.create` inserts CSS rules, which is too slow for hundreds of styles at start-up. */

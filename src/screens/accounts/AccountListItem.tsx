@@ -45,7 +45,7 @@ export function AccountListItem(props: Props) {
     isActiveAccount ? navigation.navigate(TABCOMPONENT, { screen: HOMEPAGE }) : setSwitchAccount(userKyrid);
 
   return (
-    <Card testID={name} style={local.container}>
+    <Card testID={name} style={styles.accountCardContainer}>
       <Swipeable
         item={{ message: accountName, id: tenancyName }}
         removeFunction={() => setOpen('removal')}
@@ -144,7 +144,6 @@ export function AccountListItem(props: Props) {
 }
 
 const local = StyleSheet.create({
-  container: { marginBottom: Spacing.s },
   /**
    * The small padding fits four lines into the swipe action's fixed height. The menu button overlays the
    * right edge.

@@ -74,7 +74,7 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
       {toastMessage !== '' && (
         <ToastNotifier key={toastMessage} message={toastMessage} onCloseCallback={onToastCallBack} />
       )}
-      <View style={{ flexDirection: 'row', alignItems: 'center', paddingRight: PAGE_MARGIN }}>
+      <View style={styles.accountsTopButtonView}>
         <View style={{ flex: 1 }}>
           {insideApp ? (
             <BackButtonHeader title={t('AccountsPage.accounts')} navigation={navigation} />

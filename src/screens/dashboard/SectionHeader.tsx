@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { linkProps } from 'src/components/Link';
 import { Text } from 'src/components/Text';
-import { Colors, MIN_TOUCH_SIZE, PAGE_MARGIN, styles } from 'src/foundation/theme';
+import { Colors, PAGE_MARGIN, styles } from 'src/foundation/theme';
 
 interface Props {
   title: string;
@@ -15,7 +15,7 @@ interface Props {
 export function SectionHeader({ title, count, link, onLink }: Props) {
   const countText = count === undefined ? '' : `\u00A0(${count})`;
   return (
-    <View style={local.row}>
+    <View style={styles.homeHeaderSection}>
       <View accessible accessibilityRole="header" accessibilityLabel={title + countText} style={local.title}>
         <Text numberOfLines={1} style={[styles.alarmSectionHeaderText, { flexShrink: 1 }]}>
           {title}
@@ -25,7 +25,11 @@ export function SectionHeader({ title, count, link, onLink }: Props) {
         </Text>
       </View>
       {link && onLink && (
-        <Pressable {...linkProps(onLink)} accessibilityLabel={link} style={local.link}>
+        <Pressable
+          {...linkProps(onLink)}
+          accessibilityLabel={link}
+          style={[styles.rightHeaderSection, local.link]}
+        >
           <Text style={[styles.alarmSectionHeaderText, { color: Colors.blue }]}>{link}</Text>
         </Pressable>
       )}
@@ -34,12 +38,6 @@ export function SectionHeader({ title, count, link, onLink }: Props) {
 }
 
 const local = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', minHeight: MIN_TOUCH_SIZE, paddingLeft: PAGE_MARGIN },
   title: { flex: 1, flexDirection: 'row', marginRight: PAGE_MARGIN },
-  link: {
-    minHeight: MIN_TOUCH_SIZE,
-    justifyContent: 'center',
-    paddingHorizontal: PAGE_MARGIN,
-    marginLeft: -PAGE_MARGIN,
-  },
+  link: { paddingHorizontal: PAGE_MARGIN, marginLeft: -PAGE_MARGIN },
 });

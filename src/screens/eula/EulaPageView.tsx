@@ -5,7 +5,7 @@ import { DialogFrame } from 'src/components/DialogFrame';
 import { useInsets } from 'src/components/insets';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
+import { Spacing, styles } from 'src/foundation/theme';
 import { tabStop } from 'src/platform/keyboard';
 import type { Agreement } from './agreement';
 
@@ -25,11 +25,7 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
 
   return (
     <View style={[styles.eulaContainerVisible, fillsScreen && { paddingTop: top }]}>
-      <ScrollView
-        {...tabStop}
-        style={styles.eulamainscroll}
-        contentContainerStyle={{ paddingHorizontal: PAGE_MARGIN }}
-      >
+      <ScrollView {...tabStop} style={styles.eulamainscroll} contentContainerStyle={styles.eulaView}>
         <Text accessibilityRole="header" style={styles.eulaenduserHeader}>
           {t('EulaScreen.eulaLegalTerms')}
         </Text>

@@ -4,7 +4,7 @@ import { Card } from 'src/components/Card';
 import { Link } from 'src/components/Link';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { Colors, Spacing, styles } from 'src/foundation/theme';
+import { Colors, styles } from 'src/foundation/theme';
 import { Toggle } from 'src/platform/Toggle';
 
 interface Props {
@@ -24,7 +24,7 @@ interface Props {
 export function SettingItem(props: Props) {
   const { sectionHeading, heading, description, externalLinks = [], hasToggle } = props;
   return (
-    <Card padded style={{ marginBottom: Spacing.m }}>
+    <Card style={styles.settingItemContainer}>
       {sectionHeading && <Text style={styles.settingItemSectionHeading}>{sectionHeading}</Text>}
       <View style={styles.settingItemRow}>
         <Text style={styles.settingItemHeading}>{heading}</Text>

@@ -47,7 +47,7 @@ export function HomeAlarmsCard({ alarms, error, navigation }: Props) {
 
 /** Reserves the height of two alarm rows. */
 const Skeleton = () => (
-  <Card style={local.card}>
+  <Card style={styles.cardContainer}>
     <View style={local.skeletonRow}>
       <PlaceholderWithMedia />
     </View>
@@ -71,7 +71,7 @@ function LatestAlarms({ alarms, navigation }: { alarms: Alarm[]; navigation: App
       />
     );
   return (
-    <Card style={local.card}>
+    <Card style={styles.cardContainer}>
       {alarms
         .slice(0, MAX_ALARMS_SHOWN)
         .map(alarmCard)
@@ -86,6 +86,5 @@ function LatestAlarms({ alarms, navigation }: { alarms: Alarm[]; navigation: App
 }
 
 const local = StyleSheet.create({
-  card: { marginBottom: Spacing.s },
   skeletonRow: { height: ALARM_ROW_HEIGHT, justifyContent: 'center', paddingHorizontal: Spacing.m },
 });

@@ -41,7 +41,7 @@ const UsageCards = ({ usage }: { usage: TenancyUsage }) => (
       <Text style={local.label}>{t('Billing.accountType')}</Text>
       <Text style={styles.boldText14}>{usage.type}</Text>
     </Card>
-    <Card padded style={local.usage}>
+    <Card padded style={styles.billingUnitsContainer}>
       <Text style={styles.billingUnitsInfoText}>{t('Billing.creditsUsed')}</Text>
       <NewProgressChart
         ratio={getUsageRatio(usage.amountUsed, usage.totalAmount)}
@@ -114,6 +114,5 @@ function NewProgressChart({ ratio, width, height, strokeWidth, radius }: Progres
 const local = StyleSheet.create({
   page: { gap: Spacing.l, paddingBottom: Spacing.xl },
   accountType: { gap: Spacing.xs },
-  usage: { alignItems: 'center', gap: Spacing.s },
   label: { ...Typography.body, color: Palette.secondaryText },
 });

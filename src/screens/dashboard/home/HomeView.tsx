@@ -13,7 +13,7 @@ import { LONG_TOAST_TIMEOUT_MS, ToastNotifier } from 'src/components/ToastNotifi
 import { ACCOUNTS, ACTIONS, AuthDocUrl, VelkorSupport, VelkorSupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
-import { Colors, PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
+import { Colors, Spacing, styles } from 'src/foundation/theme';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import { AlarmsScreen } from '../alarms/AlarmsScreen';
 import type { useAnnouncements } from './announcements';
@@ -47,7 +47,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
       )}
       <ScrollView contentContainerStyle={local.page}>
         {(compartmentItems.length === 0 || regions.length === 0) && <LoadError />}
-        <HeaderLogo source={ImageCatalog.headerLogoBlack} style={local.logo} />
+        <HeaderLogo source={ImageCatalog.headerLogoBlack} style={styles.homeIconHeader} />
         <Announcements {...deferredAnnouncements} />
         <AccountShortcut accountName={name} navigation={navigation} />
         <AlarmsScreen homePageView navigation={navigation} />
@@ -194,6 +194,5 @@ function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
 
 const local = StyleSheet.create({
   page: { paddingVertical: Spacing.l },
-  logo: { alignSelf: 'flex-start', marginHorizontal: PAGE_MARGIN, marginBottom: Spacing.s },
   announcements: { gap: Spacing.s, marginBottom: Spacing.s },
 });

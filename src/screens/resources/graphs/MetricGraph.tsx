@@ -6,7 +6,7 @@ import { Text } from 'src/components/Text';
 import { useCloudQuery } from 'src/data';
 import { LoadTime } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { PAGE_MARGIN, Palette, Spacing, styles, Typography, windowWidth } from 'src/foundation/theme';
+import { Palette, Spacing, styles, Typography, windowWidth } from 'src/foundation/theme';
 import { Metrics, measureAndEmit } from 'src/telemetry';
 import { type GraphPoint, getMetrics } from './getMetrics';
 import { SlideArea } from './SlideArea';
@@ -65,7 +65,7 @@ interface GraphCardProps {
 
 function GraphCard({ data, title, yAxisLabel, errorText }: GraphCardProps) {
   return (
-    <Card style={local.card}>
+    <Card style={styles.graphContainer}>
       <Text adjustsFontSizeToFit numberOfLines={1} style={[styles.graphTitle, styles.boldText, local.title]}>
         {title}
       </Text>
@@ -82,7 +82,7 @@ function GraphCard({ data, title, yAxisLabel, errorText }: GraphCardProps) {
           <PlaceholderWithMedia />
         </View>
       )}
-      <Text style={[local.caption, errorText !== undefined && local.error]}>
+      <Text style={[styles.graphXLabel, errorText !== undefined && local.error]}>
         {data && (errorText ?? t('ResourceDetails.time'))}
       </Text>
     </Card>
@@ -90,9 +90,7 @@ function GraphCard({ data, title, yAxisLabel, errorText }: GraphCardProps) {
 }
 
 const local = StyleSheet.create({
-  card: { width: windowWidth - 2 * PAGE_MARGIN, marginHorizontal: 0, paddingVertical: Spacing.xl },
   title: { paddingHorizontal: Spacing.l, marginBottom: Spacing.m },
   placeholder: { height: chartProps.height, justifyContent: 'center', paddingHorizontal: Spacing.l },
-  caption: { ...Typography.caption, minHeight: 20, textAlign: 'center' },
   error: { ...Typography.label, color: Palette.danger },
 });
