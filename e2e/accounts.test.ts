@@ -3,7 +3,14 @@ import { newCloud } from 'local-cloud/services';
 import { storedAccounts } from 'local-cloud/storedAccounts';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
-import { backgroundAndForeground, pressDrawerItem, setSignOnCookie, signOnAs, trackSigners } from './steps';
+import {
+  backgroundAndForeground,
+  confirmInDialog,
+  pressDrawerItem,
+  setSignOnCookie,
+  signOnAs,
+  trackSigners,
+} from './steps';
 
 const pressInDialog = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
@@ -39,7 +46,7 @@ test('one account signs in with its key, the other is removed, and the first sta
   await shot('accounts-menu');
   await page.getByRole('menuitem', { name: 'Remove this account' }).click();
   await shot('accounts-removal');
-  await pressInDialog(page, 'Yes');
+  await confirmInDialog(page, 'Yes');
   await page.getByText('Your account amira was removed.').waitFor();
   await shot('accounts-removed');
   expect(amira.keys).toHaveLength(0);
@@ -62,7 +69,7 @@ test("the second removal's toast outlasts the first one's timeout", async () => 
   for (const name of ['tom', 'amira']) {
     await page.getByRole('button', { name: 'Accounts Menu' }).first().click();
     await page.getByRole('menuitem', { name: 'Remove this account' }).click();
-    await pressInDialog(page, 'Yes');
+    await confirmInDialog(page, 'Yes');
     await page.getByText(`Your account ${name} was removed.`).waitFor();
     await page.clock.runFor(3000);
   }
@@ -82,7 +89,7 @@ test('adding an account, then switching to a stored one', async () => {
   await page.getByRole('dialog').waitFor();
   await shot('accounts-add');
   const signers = trackSigners(cloud);
-  await pressInDialog(page, 'Add account');
+  await confirmInDialog(page, 'Add account');
   await signOnAs(page, 'noor');
   await pressInDialog(page, 'No');
   // The previous session's last metrics are sent while it can still sign them.
@@ -92,7 +99,7 @@ test('adding an account, then switching to a stored one', async () => {
   await row(page, 'amira').click();
   await page.getByRole('dialog').waitFor();
   await shot('accounts-switch');
-  await pressInDialog(page, 'Yes');
+  await confirmInDialog(page, 'Yes');
   await page.getByText('Active Account : amira').waitFor();
 });
 
@@ -102,7 +109,7 @@ test('adding an account that is already stored signs requests as that user, also
   await page.getByText('Active Account : tom').waitFor();
   await pressDrawerItem(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
-  await pressInDialog(page, 'Add account');
+  await confirmInDialog(page, 'Add account');
   await signOnAs(page, 'amira');
 
   const signers = trackSigners(cloud);
@@ -157,7 +164,7 @@ test("a disabled key whose deletion hangs doesn't block adding an account, and s
   await pressDrawerItem(page, 'Accounts');
   await page.getByRole('button', { name: 'Add account' }).click();
   const deletion = page.waitForRequest((request) => request.method() === 'DELETE');
-  await pressInDialog(page, 'Add account');
+  await confirmInDialog(page, 'Add account');
   await deletion;
   await page.clock.fastForward(15_000);
   const signers = trackSigners(cloud);
@@ -195,7 +202,7 @@ test('without a connection the accounts stay as they are', async () => {
     async () => {
       await page.getByRole('button', { name: 'Accounts Menu' }).last().click();
       await page.getByRole('menuitem', { name: 'Remove this account' }).click();
-      await pressInDialog(page, 'Yes');
+      await confirmInDialog(page, 'Yes');
     },
   ];
   for (const attempt of attempts) {

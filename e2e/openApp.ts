@@ -23,6 +23,7 @@ export type AppOptions = {
   stored?: Record<string, unknown>;
   vault?: Record<string, { username: string; password: string }>;
   width?: number;
+  height?: number;
   /** The exported bundle to open. */
   bundle?: 'web' | 'web-dev';
 };
@@ -38,6 +39,7 @@ export async function openApp({
   stored = {},
   vault = {},
   width = 390,
+  height = 844,
   bundle = 'web',
 }: AppOptions = {}) {
   browser ??= chromium.launch({
@@ -54,7 +56,7 @@ export async function openApp({
   const localStorage = [...entries('store/', stored), ...entries('vault/', vault)];
   const context = await (await browser).newContext({
     storageState: { cookies: [], origins: [{ origin: server.origin, localStorage }] },
-    viewport: { width, height: 844 },
+    viewport: { width, height },
     deviceScaleFactor: 2,
     hasTouch: true,
     locale: 'en-US',

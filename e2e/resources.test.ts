@@ -5,6 +5,7 @@ import { newCloud } from 'local-cloud/services';
 import { setFeatureFlags } from 'local-cloud/services/configuration';
 import type { Page } from 'playwright-core';
 import { openAs } from './openAs';
+import { confirmInDialog, waitUntilConfirmable } from './steps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, name: string) => button(page, `Resource ${name}`);
@@ -31,7 +32,7 @@ async function openList(
 async function confirm(page: Page, action: string, typedName?: string) {
   await button(page, action).click();
   if (typedName) await dialog(page).getByRole('textbox').fill(typedName);
-  await dialog(page).getByRole('button', { name: action }).click();
+  await confirmInDialog(page, action);
   await dialog(page).getByRole('button', { name: action }).waitFor({ state: 'detached' });
 }
 
@@ -168,6 +169,54 @@ test.each([
   },
 );
 
+test('on a short screen, where the red button opens under the finger, a double tap deletes nothing', async () => {
+  const { page, cloud } = await openAs('tom', { width: 320, height: 568 });
+  await button(page, 'Compute').click();
+  await row(page, 'bastion').click();
+  // Every press below is at this one spot.
+  await button(page, 'Delete').hover({ position: { x: 15, y: 36 } });
+  const tap = () => page.mouse.down().then(() => page.mouse.up());
+  // The test sets the app's clock, so that it doesn't depend on the machine's speed.
+  const start = await page.evaluate(() => Math.ceil(performance.now()));
+  const setTime = (elapsed: number) => page.evaluate(`performance.now = () => ${start + elapsed}`);
+  const red = dialog(page).getByRole('button', { name: 'Delete', disabled: false });
+
+  await setTime(0);
+  await tap();
+  await red.waitFor();
+  await tap();
+  // A press that begins too early doesn't count, however late it ends.
+  await setTime(499);
+  await page.mouse.down();
+  await setTime(500);
+  await page.mouse.up();
+  expect(await red.count()).toBe(1);
+  expect(cloud.seen('DELETE /20160918/instances/{id}')).toEqual([]);
+
+  await tap();
+  await showsState(page, 'TERMINATING');
+});
+
+test('a question opens with the focus on its text field or on "Cancel", so Enter twice deletes nothing', async () => {
+  const { page, cloud } = await openList('Compute');
+  await row(page, 'bastion').click();
+  await button(page, 'Delete').press('Enter');
+  await waitUntilConfirmable(page, 'Delete');
+  await dialog(page).locator(':focus').waitFor();
+  await page.keyboard.press('Enter');
+  await dialog(page).waitFor({ state: 'detached' });
+  await showsState(page, 'RUNNING');
+  await button(page, 'Delete').and(page.locator(':focus')).waitFor();
+  await goBack(page);
+  await goBack(page);
+
+  await button(page, 'VTP').click();
+  await row(page, 'orders-db').click();
+  await button(page, 'Delete').press('Enter');
+  await dialog(page).locator('input:focus').waitFor();
+  expect(cloud.requests.filter(({ method }) => method === 'DELETE')).toEqual([]);
+});
+
 test('search: a hit opens and leads back to the search, which follows the region and ends with an action', async () => {
   const { page, shot, cloud } = await openList('Compute', (_, inventory) => {
     inventory.pageSize = 3;
@@ -251,6 +300,7 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   // The first failure ends the deletion, and the next attempt needs the name again.
   cloud.disturb('DELETE /n/{namespace}/b/{bucket}/o/{object}', { status: 404, times: 1 });
   await dialog(page).getByRole('textbox').fill('uploads');
+  await waitUntilConfirmable(page, 'Delete');
   await deleteButton.dblclick();
   await page.getByText('You might not have permission to delete the bucket.').waitFor();
   await shot('resources-action-failed');
@@ -258,7 +308,7 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   await button(page, 'Delete').click();
   expect(await deleteButton.isDisabled()).toBe(true);
   await dialog(page).getByRole('textbox').fill('uploads');
-  await deleteButton.click();
+  await confirmInDialog(page, 'Delete');
   await button(page, 'OK').click();
   await row(page, 'backups').waitFor();
   expect(() => inventory.get('ObjectStorage', 'uploads', 'de-fra-1')).toThrow();

@@ -3,6 +3,7 @@ import { newCloud } from 'local-cloud/services';
 import { tenancies } from 'local-cloud/services/tenancy';
 import { regionKeyTable } from 'src/foundation/regions';
 import { openAs } from './openAs';
+import { confirmInDialog } from './steps';
 
 const homeRegionPicker = /^Region Picker - Selected Region : Germany/;
 
@@ -45,7 +46,7 @@ test('the drawer shows the user, opens each of its screens, and refuses to sign 
   }
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Sign Out' }).click();
-  await page.getByRole('button', { name: 'Yes, sign out' }).click();
+  await confirmInDialog(page, 'Yes, sign out');
   await page.getByText('No internet connection').waitFor();
   await shot('session-offline');
   await page.getByRole('button', { name: 'OK' }).click();

@@ -6,6 +6,7 @@ import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
 import {
   backgroundAndForeground,
+  confirmInDialog,
   pressDrawerItem,
   setSignOnCookie,
   signInButton,
@@ -30,7 +31,7 @@ test('first start: accept the licence, enable automatic sign-in, restart, then s
   await shot('eula');
   await page.getByRole('button', { name: 'I Agree' }).click();
   await signOnAs(page, 'tom');
-  await page.getByRole('button', { name: 'Yes, enable' }).click();
+  await confirmInDialog(page, 'Yes, enable');
   await page.getByText('Automatic sign-in successfully enabled.').waitFor();
   await shot('home-toast');
   expect(tom.keys).toHaveLength(1);
@@ -43,7 +44,7 @@ test('first start: accept the licence, enable automatic sign-in, restart, then s
   const logout = cloud.disturb('GET /v1/logout', { hold: true });
   await pressDrawerItem(page, 'Sign Out');
   await shot('signout-question');
-  await page.getByRole('button', { name: 'Yes, sign out' }).click();
+  await confirmInDialog(page, 'Yes, sign out');
   await page.getByText('Loading ...').waitFor();
   await shot('signout');
   logout.lift();
@@ -69,7 +70,7 @@ test('a sign-out whose key cannot be deleted: the next start deletes it instead 
   const outage = cloud.disturb(`DELETE ${keysOfTom}/*`, { status: 503 });
   await pressDrawerItem(page, 'Sign Out');
   const refused = page.waitForResponse((response) => response.status() === 503);
-  await page.getByRole('button', { name: 'Yes, sign out' }).click();
+  await confirmInDialog(page, 'Yes, sign out');
   await refused;
 
   const deletion = cloud.disturb(`DELETE ${keysOfTom}/*`, { hold: true });
@@ -88,14 +89,14 @@ test('a key that is created just before or during sign-out is deleted', async ()
   await signInButton(page).click();
   await signOnAs(page, 'tom');
   const first = cloud.disturb(`POST ${keysOfTom}`, { hold: true });
-  await page.getByRole('button', { name: 'Yes, enable' }).click();
+  await confirmInDialog(page, 'Yes, enable');
   await page.getByTestId('sideDrawerMenu').click();
   const signOut = page.getByRole('button', { name: 'Sign Out', exact: true });
   await signOut.waitFor();
   first.lift();
   await page.getByText('Automatic sign-in successfully enabled.').waitFor();
   await signOut.click();
-  await page.getByRole('button', { name: 'Yes, sign out' }).click();
+  await confirmInDialog(page, 'Yes, sign out');
   await signInButton(page).click();
   await signOnAs(page, 'tom');
   expect(tom.keys).toHaveLength(0);

@@ -23,6 +23,19 @@ export async function pressDrawerItem(page: Page, entry: 'Accounts' | 'Settings'
   await page.getByRole('button', { name: entry, exact: true }).click();
 }
 
+/** Returns a question's confirming button, which ignores presses for its first 500 ms on the screen. */
+export async function waitUntilConfirmable(page: Page, name: string) {
+  const button = page.getByRole('dialog').getByRole('button', { name, exact: true });
+  // The app's time has started before the button can be found, so a busy machine only adds to the wait.
+  await button.waitFor();
+  await page.waitForTimeout(500);
+  return button;
+}
+
+export async function confirmInDialog(page: Page, name: string) {
+  await (await waitUntilConfirmable(page, name)).click();
+}
+
 /** Sends the app to the background and back to the foreground. */
 export async function backgroundAndForeground(page: Page) {
   for (const state of ['hidden', 'visible']) {

@@ -92,7 +92,7 @@ export class Phone {
     await this.waitFor(`the text ${text}`, () => this.shows(text));
   }
 
-  /** Taps until the control takes the touch: it may be disabled, and just after a dialog the app ignores presses. */
+  /** Taps until the control takes the touch: it may be disabled, or ignore presses as a dialog opens or closes. */
   async press(name: Name, role = 'button'): Promise<void> {
     await this.waitFor(`${role} ${name} to take a press`, () => {
       const control = this.query(role, name);

@@ -5,6 +5,7 @@ import type { OS } from './native/module';
 import { flatten } from './native/views';
 import { openHome, platforms } from './openPhone';
 import type { Phone } from './phone';
+import { isDisabled } from './screen';
 import { openTab } from './steps';
 
 async function openList(os: OS, tile: string) {
@@ -19,6 +20,8 @@ async function goBack(phone: Phone) {
   if (phone.os === 'android') phone.pressBack();
   else await phone.press(/Go Back from/);
 }
+
+afterEach(() => jest.restoreAllMocks());
 
 describe.each(platforms)('%s', (os) => {
   test('a list is pulled to refresh, and an instance is stopped and watched until it has stopped', async () => {
@@ -60,6 +63,30 @@ describe.each(platforms)('%s', (os) => {
       phone.pressBack();
     }
     await phone.see('Current billing cycle');
+  });
+
+  test('the red button ignores a tap in its first 500 ms, each time the question is asked', async () => {
+    const { phone, cloud } = await openList(os, 'Compute');
+    await phone.press('Resource bastion');
+    let now = Math.ceil(performance.now());
+    jest.spyOn(performance, 'now').mockImplementation(() => now);
+    async function askAndTapEarly() {
+      await phone.press('Delete');
+      await phone.see(/Are you sure you want to delete/);
+      const red = await phone.find('button', 'Delete');
+      now += 499;
+      expect([isDisabled(red), phone.native.views.tap(red)]).toEqual([false, false]);
+      return red;
+    }
+
+    await askAndTapEarly();
+    await phone.press('Cancel');
+    await phone.waitFor('the question to close', () => !phone.query('button', 'Cancel'));
+    const red = await askAndTapEarly();
+    expect(cloud.seen('DELETE /20160918/instances/{id}')).toEqual([]);
+    now += 1;
+    phone.native.views.tap(red);
+    await phone.find('text', 'TERMINATING');
   });
 
   test('a bucket with awkward object names is emptied and deleted once its name is typed', async () => {

@@ -1,4 +1,5 @@
-import { Pressable, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import type { Ref } from 'react';
+import { Pressable, type StyleProp, type TextStyle, type View, type ViewStyle } from 'react-native';
 import { Colors, Palette, PRESSED_OPACITY, styles, Typography } from 'src/foundation/theme';
 import { Text } from './Text';
 
@@ -15,13 +16,15 @@ interface Props {
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   testID?: string;
+  ref?: Ref<View>;
 }
 
-export function Button(props: Props) {
+export function Button({ ref, ...props }: Props) {
   const { title, onPress, variant = 'primary', disabled = false, inDialog, style, textStyle, testID } = props;
   const isFilled = variant === 'primary' || variant === 'danger';
   return (
     <Pressable
+      ref={ref}
       accessibilityRole="button"
       accessibilityLabel={title}
       testID={testID}

@@ -9,6 +9,8 @@ interface Props {
   visible: boolean;
   /** Handles Android's back button. Without it, only the dialog's buttons close the dialog. */
   onBack?: () => void;
+  /** Called each time the dialog has finished opening. */
+  onShow?: () => void;
   /** The dialog's accessibility label. */
   title: string;
   /** Three quarters of the window wide, for short warnings. */
@@ -36,7 +38,7 @@ function useIsScreenVisible(): boolean {
 }
 
 /** A centred modal card over a backdrop. It stays hidden until the screen that renders it is visible. */
-export function DialogFrame({ visible, onBack = () => {}, title, narrow, label, children }: Props) {
+export function DialogFrame({ visible, onBack = () => {}, onShow, title, narrow, label, children }: Props) {
   const isScreenVisible = useIsScreenVisible();
   return (
     <QueuedModal
@@ -45,6 +47,7 @@ export function DialogFrame({ visible, onBack = () => {}, title, narrow, label, 
       animationType="fade"
       visible={visible && isScreenVisible}
       onRequestClose={onBack}
+      onShow={onShow}
     >
       {/* Android needs the padding too: it doesn't shrink an edge-to-edge window for the keyboard. */}
       <KeyboardAvoidingView

@@ -1,8 +1,10 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type StyleProp, TextInput, View, type ViewStyle } from 'react-native';
 import { type TextKey, t } from 'src/foundation/i18n';
 import { Spacing, styles } from 'src/foundation/theme';
+import { takeFocus } from 'src/platform/keyboard';
 import { Button } from './Button';
+import { ConfirmButton } from './ConfirmButton';
 import { DialogFrame } from './DialogFrame';
 import { Link } from './Link';
 import { Text } from './Text';
@@ -22,7 +24,7 @@ type Props = Message & {
   /** The label of a text field under the message; every change is reported. */
   textBox?: string;
   textBoxCallback?: (text: string) => void;
-  /** Disables the first button, for example until the typed name matches. */
+  /** Despite its name, true means not verified yet: it disables the first button. */
   verify?: boolean;
   firstButtonText: string;
   firstButtonStyle?: StyleProp<ViewStyle>;
@@ -37,6 +39,17 @@ export function InfoModal(props: Props) {
   const [visible, setVisible] = useState(true);
   const answered = useRef(false);
   const { headerText, url, urlText, textBox, textBoxCallback, viewModalAction } = props;
+  const FirstButton = props.secondButtonText === undefined ? Button : ConfirmButton;
+
+  // In an effect, not in `onShow` itself: a menu that closes at the same moment would take the focus away again.
+  const field = useRef<TextInput>(null);
+  const declineButton = useRef<View>(null);
+  const [timesShown, setTimesShown] = useState(0);
+  useEffect(() => {
+    if (timesShown === 0) return;
+    if (field.current) field.current.focus();
+    else if (declineButton.current) takeFocus(declineButton.current);
+  }, [timesShown]);
 
   function answer(confirmed: boolean) {
     if (answered.current) return;
@@ -46,7 +59,12 @@ export function InfoModal(props: Props) {
   }
 
   return (
-    <DialogFrame visible={visible} title={headerText} label={props.label}>
+    <DialogFrame
+      visible={visible}
+      title={headerText}
+      label={props.label}
+      onShow={() => setTimesShown((times) => times + 1)}
+    >
       <Text accessibilityRole="header" style={styles.infoQuickTip}>
         {headerText}
       </Text>
@@ -62,6 +80,7 @@ export function InfoModal(props: Props) {
         <>
           <Text style={styles.textBoxText}>{textBox}</Text>
           <TextInput
+            ref={field}
             accessibilityLabel={textBox}
             allowFontScaling
             autoCapitalize="none"
@@ -72,7 +91,7 @@ export function InfoModal(props: Props) {
         </>
       )}
       <View style={[styles.eulaModalButtonView, { marginTop: Spacing.xl }]}>
-        <Button
+        <FirstButton
           title={props.firstButtonText}
           testID={t('AccessibilityLabelsAndHints.firstButtonText')}
           disabled={props.verify}
@@ -82,6 +101,7 @@ export function InfoModal(props: Props) {
         />
         {props.secondButtonText !== undefined && (
           <Button
+            ref={declineButton}
             title={props.secondButtonText}
             testID={t('AccessibilityLabelsAndHints.secondButtonText')}
             variant="plain"

@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Modal, type ModalProps, Platform } from 'react-native';
 import { IOS } from 'src/foundation/constants';
 import { ignorePresses } from 'src/platform/PressBlocker';
+import { JustOpenedContext } from './ConfirmButton';
 
 const IS_QUEUED = Platform.OS === IOS;
 
@@ -10,6 +11,9 @@ const TRANSITION_MS = 500;
 
 /** The longest gap between the taps of a double tap. */
 const DOUBLE_TAP_MS = 300;
+
+/** How long a modal is on the screen before its `ConfirmButton` takes a press. */
+const CONFIRM_DELAY_MS = 500;
 
 /** For each modal that wants to show, the function that gives it its turn. The first one has had it. */
 const queue: (() => void)[] = [];
@@ -42,12 +46,19 @@ function enqueue(open: () => void): () => void {
 }
 
 /**
- * A `Modal` with two fixes. iOS silently drops a modal that opens while another is showing or still closing, so there
- * they take turns: never render one inside another. And the second tap of a double tap that closed it doesn't reach the
- * screen behind.
+ * A `Modal` with three fixes. iOS silently drops a modal that opens while another is showing or still closing, so there
+ * they take turns: never render one inside another. The second tap of a double tap that closed it doesn't reach the
+ * screen behind. And the second tap of one that opened it doesn't reach its `ConfirmButton`.
  */
 export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessibilityLabel: string }) {
   const [hasTurn, setHasTurn] = useState(false);
+  const isShown = visible && (hasTurn || !IS_QUEUED);
+
+  // A time, not a timer: on a busy device a timer fires late, and a press that is due would be lost.
+  const confirmableAt = useRef(Infinity);
+  useLayoutEffect(() => {
+    confirmableAt.current = isShown ? performance.now() + CONFIRM_DELAY_MS : Infinity;
+  }, [isShown]);
 
   useEffect(() => {
     if (!visible) return;
@@ -59,5 +70,9 @@ export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessi
     };
   }, [visible]);
 
-  return <Modal {...modal} visible={visible && (hasTurn || !IS_QUEUED)} />;
+  return (
+    <JustOpenedContext value={() => performance.now() < confirmableAt.current}>
+      <Modal {...modal} visible={isShown} />
+    </JustOpenedContext>
+  );
 }
