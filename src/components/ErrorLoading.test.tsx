@@ -39,3 +39,8 @@ test.each([
   if (given.button === signIn)
     expect(navigator.reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'Signout' }] });
 });
+
+test('without a navigator, as after a crash, shows the message alone', () => {
+  render(<ErrorLoading message={failed} backEnabled={false} />);
+  expect(screen.getAllByText(/./).map(({ props }) => props.children)).toEqual([failed]);
+});

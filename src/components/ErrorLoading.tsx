@@ -14,7 +14,10 @@ interface Props {
   backEnabled?: boolean;
 }
 
-/** A full-screen error: the message, its likely cause, and a button to go back or sign in. */
+/**
+ * A full-screen error: the message, its likely cause, and a button to go back or sign in. Without a navigator it can
+ * offer neither way out, and shows the message alone.
+ */
 export function ErrorLoading({ message, navigator, backEnabled = true }: Props) {
   // The token can expire without a prop change, so the React Compiler must not memoise this component.
   'use no memo';
@@ -34,24 +37,28 @@ export function ErrorLoading({ message, navigator, backEnabled = true }: Props) 
       <Text accessibilityRole="header" adjustsFontSizeToFit style={styles.loadErrorMain}>
         {message}
       </Text>
-      <Text adjustsFontSizeToFit style={styles.loadErrorSub}>
-        {reason}
-      </Text>
-      {backEnabled && signedIn ? (
-        <Button
-          title={t('ErrorMessages.goBack')}
-          onPress={() => navigator?.goBack()}
-          style={styles.loadErrorButton}
-          textStyle={styles.loadErrorButtonContent}
-        />
-      ) : (
-        <Button
-          title={t('ErrorMessages.routeSignin')}
-          // Reset the stack, so that the next user can't go back to this account's screens.
-          onPress={() => navigator?.reset({ index: 0, routes: [{ name: SIGNOUT }] })}
-          style={styles.loadErrorButton}
-          textStyle={styles.loadErrorButtonContent}
-        />
+      {navigator && (
+        <>
+          <Text adjustsFontSizeToFit style={styles.loadErrorSub}>
+            {reason}
+          </Text>
+          {backEnabled && signedIn ? (
+            <Button
+              title={t('ErrorMessages.goBack')}
+              onPress={() => navigator.goBack()}
+              style={styles.loadErrorButton}
+              textStyle={styles.loadErrorButtonContent}
+            />
+          ) : (
+            <Button
+              title={t('ErrorMessages.routeSignin')}
+              // Reset the stack, so that the next user can't go back to this account's screens.
+              onPress={() => navigator.reset({ index: 0, routes: [{ name: SIGNOUT }] })}
+              style={styles.loadErrorButton}
+              textStyle={styles.loadErrorButtonContent}
+            />
+          )}
+        </>
       )}
     </View>
   );
