@@ -35,11 +35,13 @@ test('a phone on USB, whose system knows of no connection, signs in', async () =
   await phone.see('$412.08');
 });
 
-test('a phone that loses its connection refuses to sign out', async () => {
+test('a phone that loses its connection shows a spinner while it checks, and refuses to sign out', async () => {
   const phone = await openHome('android');
-  phone.cloud.disturb(PROBE, { cut: true });
+  const probe = phone.cloud.disturb(PROBE, { hold: true, cut: true });
   phone.native.network.setConnectionType('none');
   await fromDrawer(phone, 'Sign Out');
   await phone.press('Yes, sign out');
+  await phone.find('progressbar', /Loading/);
+  probe.lift();
   await phone.see(OFFLINE);
 });

@@ -1,6 +1,4 @@
-import { fetchNetworkState } from 'src/platform/network';
 import {
-  checkInternetConnectivity,
   convertBytes,
   fetch_retry,
   formatDate,
@@ -14,7 +12,6 @@ import {
 import { featureFlagsReducer, settingsReducer } from './reducers';
 import { addStoreSection, store } from './store';
 
-jest.mock('src/platform/network', () => ({ fetchNetworkState: jest.fn() }));
 afterEach(() => jest.restoreAllMocks());
 
 it.each([
@@ -120,23 +117,4 @@ it('retries after a network error or an error status, up to the attempt limit', 
   fetched.mockResolvedValue(new Response('', { status: 500 }));
   expect(await fetch_retry('https://host/', {}, 3)).toBeUndefined();
   expect(fetched).toHaveBeenCalledTimes(6);
-});
-
-it('polls for two seconds while internet reachability is unknown', async () => {
-  jest.useFakeTimers();
-  const state = jest.mocked(fetchNetworkState);
-  const check = async (...states: (boolean | null)[]) => {
-    state.mockReset();
-    for (const isInternetReachable of states)
-      state.mockResolvedValueOnce({ isConnected: true, isInternetReachable });
-    state.mockResolvedValue({ isConnected: true, isInternetReachable: null });
-    const online = checkInternetConnectivity();
-    await jest.advanceTimersByTimeAsync(2200);
-    return [await online, state.mock.calls.length];
-  };
-  expect(await check(true)).toEqual([true, 1]);
-  expect(await check(false)).toEqual([false, 1]);
-  expect(await check(null, null, true)).toEqual([true, 3]);
-  expect(await check()).toEqual([false, 12]);
-  jest.useRealTimers();
 });

@@ -41,20 +41,9 @@ export function parseEnvironment(): typeof buildEnvironment {
   return buildEnvironment;
 }
 
-const REACHABILITY_POLL_MS = 200;
-const MAX_REACHABILITY_POLLS = 11;
-
-/** Polls for about two seconds while the platform doesn't know whether the internet is reachable. */
+/** On a phone this may wait for a request to time out, so screens use `useConnectivityCheck`, which has a spinner. */
 export async function checkInternetConnectivity(): Promise<boolean> {
-  let state = await fetchNetworkState();
-  for (
-    let polls = 0;
-    polls < MAX_REACHABILITY_POLLS && (state.isInternetReachable ?? null) === null;
-    polls++
-  ) {
-    await new Promise((resolve) => setTimeout(resolve, REACHABILITY_POLL_MS));
-    state = await fetchNetworkState();
-  }
+  const state = await fetchNetworkState();
   return Boolean(state.isConnected && state.isInternetReachable);
 }
 

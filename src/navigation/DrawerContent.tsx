@@ -12,6 +12,7 @@ import type { AppNavigation } from 'src/components/navigators';
 import { leaveSession } from 'src/components/signOut';
 import { Text } from 'src/components/Text';
 import { Touchable } from 'src/components/Touchable';
+import { useConnectivityCheck } from 'src/components/useConnectivityCheck';
 import { useClaims } from 'src/data';
 import { ABOUT, ACCOUNTS, DocumentationURL, NODATA, SETTINGS, SupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -27,6 +28,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
   const status = useDrawerStatus();
   const claims = useClaims(status === 'open');
   const [dialog, setDialog] = useState<'signOut' | 'offline'>();
+  const { isOnline, spinner } = useConnectivityCheck();
   if (!claims) return null;
 
   const [accountName = NODATA, identityProvider] = getIDPTokenPart(claims.name);
@@ -44,7 +46,8 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
   }
 
   async function signOut() {
-    if (!(await leaveSession(navigation))) setDialog('offline');
+    if (await isOnline()) await leaveSession(navigation);
+    else setDialog('offline');
   }
 
   return (
@@ -98,6 +101,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
           }}
         />
       )}
+      {spinner}
       {dialog === 'offline' && (
         <InfoModal
           headerText={t('ErrorMessages.networkConnectionError')}

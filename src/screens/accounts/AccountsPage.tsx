@@ -7,7 +7,8 @@ import {
   SDKAuthProvider,
 } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
-import { checkInternetConnectivity, LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
+import { useConnectivityCheck } from 'src/components/useConnectivityCheck';
+import { LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
 import {
   ACTIONS,
   AUTH_SECURE_STORE,
@@ -52,6 +53,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   const [overlay, setOverlay] = useState<Overlay>();
   const [toastMessage, setToastMessage] = useState('');
   const [runExclusive] = useState(createExclusiveRunner);
+  const { isOnline, spinner } = useConnectivityCheck();
 
   useEffect(() => {
     wasLimitReached().then((reached) => reached && setDialog({ kind: 'limit' }));
@@ -68,7 +70,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   }
 
   async function isInternetPresent() {
-    const online = await checkInternetConnectivity();
+    const online = await isOnline();
     setDialog(online ? undefined : { kind: 'offline' });
     return online;
   }
@@ -140,21 +142,24 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   }
 
   return (
-    <AccountsPageView
-      navigation={navigation}
-      accountPropsData={{ loading, data, insideApp, redirectToLaunch, dialog, overlay, toastMessage }}
-      accountPropsCallBacks={{
-        onAddAccount: () => runExclusive(onAddAccount),
-        onAddAccountCallBack: (confirmed) => runExclusive(() => onAddAccountCallBack(confirmed)),
-        onSwitchAccount: (userKyrid) => runExclusive(() => onSwitchAccount(userKyrid)),
-        onSwitchAccountCallBack: (account, confirmed) =>
-          runExclusive(() => onSwitchAccountCallBack(account, confirmed)),
-        onRemoveAccountCallBack: (userKyrid) => runExclusive(() => onRemoveAccountCallBack(userKyrid)),
-        // A replaced toast's timer still fires, and must not close the newer one.
-        onToastCallBack: () => setToastMessage((current) => (current === toastMessage ? '' : current)),
-        closeDialog: () => setDialog(undefined),
-      }}
-    />
+    <>
+      <AccountsPageView
+        navigation={navigation}
+        accountPropsData={{ loading, data, insideApp, redirectToLaunch, dialog, overlay, toastMessage }}
+        accountPropsCallBacks={{
+          onAddAccount: () => runExclusive(onAddAccount),
+          onAddAccountCallBack: (confirmed) => runExclusive(() => onAddAccountCallBack(confirmed)),
+          onSwitchAccount: (userKyrid) => runExclusive(() => onSwitchAccount(userKyrid)),
+          onSwitchAccountCallBack: (account, confirmed) =>
+            runExclusive(() => onSwitchAccountCallBack(account, confirmed)),
+          onRemoveAccountCallBack: (userKyrid) => runExclusive(() => onRemoveAccountCallBack(userKyrid)),
+          // A replaced toast's timer still fires, and must not close the newer one.
+          onToastCallBack: () => setToastMessage((current) => (current === toastMessage ? '' : current)),
+          closeDialog: () => setDialog(undefined),
+        }}
+      />
+      {spinner}
+    </>
   );
 }
 

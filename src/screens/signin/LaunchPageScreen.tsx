@@ -6,6 +6,7 @@ import { useInsets } from 'src/components/insets';
 import { LoadingScreen } from 'src/components/LoadingScreen';
 import { type AppNavigation, useNavigators } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
+import { useConnectivityCheck } from 'src/components/useConnectivityCheck';
 import { checkInternetConnectivity } from 'src/foundation/appUtils';
 import { ACTIONS, IOS, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -24,14 +25,16 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   const [view, setView] = useState<KeySignInView>();
   const [notice, setNotice] = useState<'unsafeDevice' | 'offline'>();
   const failure = useSection('Caller')?.errorMessage;
+  const { isOnline, spinner } = useConnectivityCheck();
 
-  async function isNetworkAvailable() {
-    const online = await checkInternetConnectivity();
+  async function isNetworkAvailable(check = isOnline) {
+    const online = await check();
     if (!online) setNotice('offline');
     return online;
   }
 
-  const keyBasedAuth = () => startKeySignIn(setView, isNetworkAvailable);
+  // No spinner at launch: the page shows a loading screen of its own, or the introduction.
+  const keyBasedAuth = () => startKeySignIn(setView, () => isNetworkAvailable(checkInternetConnectivity));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each start of the app.
   useEffect(() => {
@@ -119,6 +122,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
         </Pressable>
       </View>
 
+      {spinner}
       {view === 'refused' && (
         <InfoModal
           headerText={t('Auth.keyPairingFailureHeader')}

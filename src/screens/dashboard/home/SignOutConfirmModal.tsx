@@ -5,6 +5,7 @@ import { InfoModal } from 'src/components/InfoModal';
 import { LoadingSpinnerModal } from 'src/components/LoadingSpinnerModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { leaveSession } from 'src/components/signOut';
+import { useConnectivityCheck } from 'src/components/useConnectivityCheck';
 import { t } from 'src/foundation/i18n';
 
 interface Props {
@@ -16,6 +17,7 @@ interface Props {
 export function SignOutConfirmModal({ viewModal, navigation }: Props) {
   const { data: ownKey } = useQuery({ queryKey: ['ownKey'], queryFn: () => getDeviceKeyState() });
   const [isOffline, setOffline] = useState(false);
+  const { isOnline, spinner } = useConnectivityCheck();
 
   if (!ownKey) return <LoadingSpinnerModal />;
   if (isOffline)
@@ -30,17 +32,21 @@ export function SignOutConfirmModal({ viewModal, navigation }: Props) {
     );
   const losesCredentials = ownKey === 'saved';
   return (
-    <InfoModal
-      key="question"
-      label={t('AccessibilityLabelsAndHints.signoutConfirmationPopup')}
-      headerText={t(losesCredentials ? 'Auth.signoutHeader' : 'InfoText.signout')}
-      messageText={t(losesCredentials ? 'Auth.signoutText' : 'InfoText.signoutInfo')}
-      firstButtonText={t('Common.yes')}
-      secondButtonText={t('Common.cancel')}
-      viewModalAction={async (confirmed) => {
-        if (!confirmed) viewModal(false);
-        else if (!(await leaveSession(navigation))) setOffline(true);
-      }}
-    />
+    <>
+      <InfoModal
+        key="question"
+        label={t('AccessibilityLabelsAndHints.signoutConfirmationPopup')}
+        headerText={t(losesCredentials ? 'Auth.signoutHeader' : 'InfoText.signout')}
+        messageText={t(losesCredentials ? 'Auth.signoutText' : 'InfoText.signoutInfo')}
+        firstButtonText={t('Common.yes')}
+        secondButtonText={t('Common.cancel')}
+        viewModalAction={async (confirmed) => {
+          if (!confirmed) viewModal(false);
+          else if (await isOnline()) await leaveSession(navigation);
+          else setOffline(true);
+        }}
+      />
+      {spinner}
+    </>
   );
 }
