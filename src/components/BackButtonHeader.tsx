@@ -1,4 +1,3 @@
-import { type RefObject, useEffect, useId, useRef } from 'react';
 import { Image, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { HOMEPAGE, SupportURL } from 'src/foundation/constants';
@@ -22,23 +21,24 @@ interface Props {
   titleTag?: boolean;
   /** A toast over the header. A new `key` (by default the message) starts a new toast with its own timer. */
   toastOptions?: { message: string; color?: string; key?: string | number };
-  /** Called when the newest toast closes. */
+  /** Called when the toast closes. */
   toastOptionsCallback?: () => void;
 }
 
 /** The page's title with a back arrow. */
 export function BackButtonHeader(props: Props) {
   const { title, navigation, parent, stackParent, titleTag, toastOptions, toastOptionsCallback } = props;
-  const newestToastRef = useRef('');
   return (
     <View>
       {toastOptions && toastOptionsCallback && (
-        <HeaderToast
+        <ToastNotifier
           key={toastOptions.key ?? toastOptions.message}
           message={toastOptions.message}
           color={toastOptions.color}
-          newestRef={newestToastRef}
-          onClose={toastOptionsCallback}
+          customStyle={styles.backButtonToastCustom}
+          urlText={t('Common.velkorSupport')}
+          url={SupportURL}
+          onCloseCallback={toastOptionsCallback}
         />
       )}
       <Touchable
@@ -62,31 +62,6 @@ export function BackButtonHeader(props: Props) {
         </View>
       </Touchable>
     </View>
-  );
-}
-
-interface HeaderToastProps {
-  message: string;
-  color?: string;
-  newestRef: RefObject<string>;
-  onClose: () => void;
-}
-
-/** A toast's timer still fires after it is unmounted, and must not close the toast that replaced it. */
-function HeaderToast({ message, color, newestRef, onClose }: HeaderToastProps) {
-  const id = useId();
-  useEffect(() => {
-    newestRef.current = id;
-  }, [newestRef, id]);
-  return (
-    <ToastNotifier
-      message={message}
-      color={color}
-      customStyle={styles.backButtonToastCustom}
-      urlText={t('Common.velkorSupport')}
-      url={SupportURL}
-      onCloseCallback={() => newestRef.current === id && onClose()}
-    />
   );
 }
 

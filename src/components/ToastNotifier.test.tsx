@@ -7,18 +7,20 @@ afterEach(() => jest.useRealTimers());
 
 const advanceTime = (milliseconds: number) => act(async () => jest.advanceTimersByTime(milliseconds));
 
-test('calls onCloseCallback once after the timeout, even when unmounted', async () => {
+test('calls onCloseCallback once after the timeout, unless it is unmounted before', async () => {
   const closed = jest.fn();
-  const { unmount } = render(
-    <ToastNotifier message="Saved." timeout={10_000} url="" onCloseCallback={closed} />,
+  const toast = (key: string) => (
+    <ToastNotifier key={key} message="Saved." timeout={10_000} url="" onCloseCallback={() => closed(key)} />
   );
+  render(toast('first'));
   screen.getByText('Saved.');
   expect(screen.queryByRole('link')).toBeNull();
   await advanceTime(9_900);
+  screen.rerender(toast('second'));
+  await advanceTime(9_900);
   expect(closed).not.toHaveBeenCalled();
-  unmount();
   await advanceTime(1_000);
-  expect(closed).toHaveBeenCalledTimes(1);
+  expect(closed.mock.calls).toEqual([['second']]);
 });
 
 test('is read out on iOS', () => {

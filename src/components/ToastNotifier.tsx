@@ -31,7 +31,7 @@ interface Props {
   customStyle?: StyleProp<ViewStyle>;
   url?: string;
   urlText?: string;
-  /** Called once, after the timeout or a swipe. */
+  /** Called once, after the timeout or a swipe; never after the toast is unmounted. */
   onCloseCallback?: () => void;
 }
 
@@ -48,7 +48,6 @@ export function ToastNotifier(props: Props) {
   const [offset] = useState(() => new Animated.Value(OFFSCREEN_Y));
   const [isSwiped, setSwiped] = useState(false);
   const isClosed = useRef(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const close = useEffectEvent((duration: number) => {
     if (isClosed.current) return;
@@ -57,10 +56,10 @@ export function ToastNotifier(props: Props) {
     props.onCloseCallback?.();
   });
 
-  // The timer is not cleared on unmount: `onCloseCallback` must still run, or the toast would show again.
   useEffect(() => {
     slide(offset, 0, SLIDE_MS);
-    timer.current ??= setTimeout(close, SLIDE_MS + timeout, SLIDE_MS);
+    const timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
+    return () => clearTimeout(timer);
   }, [offset, timeout]);
 
   useEffect(() => {

@@ -153,8 +153,7 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
           onSwitchAccountCallBack: (account, confirmed) =>
             runExclusive(() => onSwitchAccountCallBack(account, confirmed)),
           onRemoveAccountCallBack: (userKyrid) => runExclusive(() => onRemoveAccountCallBack(userKyrid)),
-          // A replaced toast's timer still fires, and must not close the newer one.
-          onToastCallBack: () => setToastMessage((current) => (current === toastMessage ? '' : current)),
+          onToastCallBack: () => setToastMessage(''),
           closeDialog: () => setDialog(undefined),
         }}
       />

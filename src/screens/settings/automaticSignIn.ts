@@ -52,8 +52,7 @@ export function useAutomaticSignIn(navigation: AppNavigation) {
     isChanging: switching !== undefined,
     onKeypairAuthToggle,
     outcome,
-    // A replaced toast's timer still fires, and must not close the newer one.
-    closeOutcome: () => setOutcome((current) => (current === outcome ? undefined : current)),
+    closeOutcome: () => setOutcome(undefined),
   };
 }
 

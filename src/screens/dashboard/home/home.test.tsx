@@ -9,7 +9,6 @@ import { signOnAs } from 'local-cloud/signOnAs';
 import { AppState, BackHandler, Linking } from 'react-native';
 import { getCredentialsFromKeyStore, PelmAuthenticator, rememberAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
-import { Text } from 'src/components/Text';
 import { sessionWrapper } from 'src/data/testSession';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
 import {
@@ -26,12 +25,6 @@ import { vault } from 'src/platform/vault';
 import { HomeScreen } from './HomeScreen';
 
 jest.mock('src/platform/network', () => ({ fetchNetworkState: jest.fn() }));
-// The real toast's timer would outlive the test.
-jest.mock('src/components/ToastNotifier', () => ({
-  ToastNotifier: ({ message }: { message: string }) => mockText(message),
-}));
-
-const mockText = (text: string) => <Text>{text}</Text>;
 
 const entitlements = 'GET /20180827/purchaseEntitlements';
 
