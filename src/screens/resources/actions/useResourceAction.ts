@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import {
   type MutationCacheNotifyEvent,
   matchMutation,
@@ -54,7 +55,15 @@ export function useResourceAction(
   });
   useEffect(() => cache.getMutationCache().subscribe((event) => onCacheEvent(event)), [cache]);
 
-  return { run: mutate, isRunning, failure, dismissFailure: () => setFailure(undefined) };
+  // Held back while another screen is in front, where the toast's time would run out unseen.
+  const isFocused = useIsFocused();
+
+  return {
+    run: mutate,
+    isRunning,
+    failure: isFocused ? failure : undefined,
+    dismissFailure: () => setFailure(undefined),
+  };
 }
 
 const failureText = ({ entry }: Action, error: unknown) =>
