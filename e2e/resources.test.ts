@@ -373,6 +373,8 @@ test('an action outlives its screen: the list reloads when it ends, and a reopen
   await confirm(page, 'Delete');
   await showsState(page, 'PROCESSING...');
   await shot('resources-processing');
+  await button(page, 'Stop').click();
+  expect(await button(page, 'Cancel').count()).toBe(0);
   await goBack(page);
   await row(page, 'bastion').click();
   await showsState(page, 'PROCESSING...');
