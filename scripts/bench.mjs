@@ -1,8 +1,9 @@
 // Runs every benchmark in scripts/bench, or only the named ones: `npm run bench sdk`.
 import { readdirSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
 import { installDependencies } from './install.mjs';
 
-process.chdir(new URL('..', import.meta.url).pathname);
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 installDependencies();
 
 const names =

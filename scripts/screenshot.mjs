@@ -1,7 +1,8 @@
 // Renders docs/screenshot.png, the image in the README, from the app running over the local cloud.
+import { fileURLToPath } from 'node:url';
 import { launchBrowser, newSignedInPage } from './browser.mjs';
 
-process.chdir(new URL('..', import.meta.url).pathname);
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 const session = await launchBrowser();
 const options = { locale: 'en-US', timezoneId: 'UTC', deviceScaleFactor: 2 };
 const { page, origin, close } = await newSignedInPage(session, session.localCloud.newCloud(), options);

@@ -4,12 +4,13 @@ import { createRequire } from 'node:module';
 import { createServer } from 'node:net';
 import { resolve } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
 import { expoEnv } from './expoEnv.mjs';
 import { installDependencies } from './install.mjs';
 
 const POLL_INTERVAL_MS = 250;
 
-process.chdir(new URL('..', import.meta.url).pathname);
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 installDependencies();
 
 const { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } = await import('./localCloud.mjs');

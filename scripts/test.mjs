@@ -1,9 +1,10 @@
 // Everything that CI runs. The checks run in parallel; the end-to-end tests follow, so that they don't compete for CPU.
 import { spawn } from 'node:child_process';
+import { fileURLToPath } from 'node:url';
 import { testEnv } from './expoEnv.mjs';
 import { installDependencies } from './install.mjs';
 
-process.chdir(new URL('..', import.meta.url).pathname);
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 const env = { ...testEnv, CI: '1' };
 const start = Date.now();
 const total = { passed: 0, failed: 0 };
