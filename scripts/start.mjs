@@ -5,6 +5,7 @@ import { createServer } from 'node:net';
 import { resolve } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
+import { parseArgs } from 'node:util';
 import { expoEnv } from './expoEnv.mjs';
 import { installDependencies } from './install.mjs';
 
@@ -25,25 +26,46 @@ const hostOptions =
   command === 'start' && !rest.some((option) => /^--(lan|tunnel|host)/.test(option)) ? ['--localhost'] : [];
 const names = people(newCloud()).map(({ name }) => name);
 
+const isRelease = asksForRelease(rest);
+// The empty gateway overrides one from the shell or from .env. In production, app.config.js checks the settings.
+const settings = isRelease
+  ? { EXPO_PUBLIC_GATEWAY: '', NODE_ENV: 'production' }
+  : { EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: LOCAL_CLOUD_BUNDLE };
+
 const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...hostOptions, ...rest], {
   stdio: 'inherit',
-  env: { ...expoEnv, EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: LOCAL_CLOUD_BUNDLE },
+  env: { ...expoEnv, ...settings },
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => expo.kill(signal));
 expo.on('exit', (status) => process.exit(status ?? 1));
 
-const address = `http://localhost:${port}`;
-while (!(await isServing(address))) await sleep(POLL_INTERVAL_MS);
-console.log(`
-KYR Mobile in the browser: ${address}
-Sign in without a password as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.
-`);
+if (!isRelease) {
+  const address = `http://localhost:${port}`;
+  const page = await download(address);
+  if (command === 'start') {
+    console.log('\nBuilding the app. The first time, this can take a minute.');
+    // Metro builds a bundle when it is first requested.
+    for (const [, script] of page.matchAll(/<script src="(\/[^"]+)"/g)) await download(address + script);
+    console.log(`\nKYR Mobile in the browser: ${address}`);
+  }
+  console.log(`Sign in without a password as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.\n`);
+}
 
-function isServing(url) {
-  return fetch(url, { method: 'HEAD' }).then(
-    ({ ok }) => ok,
-    () => false,
-  );
+/** Android's `--variant`, with or without a flavour (`demoRelease`), or iOS's `--configuration`. */
+function asksForRelease(args) {
+  const options = { variant: { type: 'string' }, configuration: { type: 'string' } };
+  const { variant, configuration } = parseArgs({ args, options, strict: false }).values;
+  return /release$/i.test(variant ?? configuration ?? '');
+}
+
+/** Tries until the server answers. */
+async function download(url) {
+  try {
+    return await (await fetch(url)).text();
+  } catch {
+    await sleep(POLL_INTERVAL_MS);
+    return download(url);
+  }
 }
 
 /** The first free port from `port` upwards. */
