@@ -18,8 +18,11 @@ test.each(platforms)(
     await openTab(phone, 'Limits');
     await phone.press(/ResourceDropDown/);
     await phone.press('Compute', 'menuitem');
+    // The picker passes the choice on in an effect, which has run by the time its list opens again.
+    await phone.press(/ResourceDropDown/);
+    await phone.press('Cancel');
     await phone.press(/Search limits/);
-    await phone.see('Available: 8 of 10');
+    await phone.see('Available: 160 of 200');
 
     await signOut(phone);
     expect(tom.keys).toHaveLength(0);
