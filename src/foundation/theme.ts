@@ -480,13 +480,20 @@ const details = group({
   },
   resourceStatusTime: { ...font(13), textAlign: 'left' },
 
-  genericButtonContainer: { ...fullWidth, flexDirection: 'row', justifyContent: 'space-between' },
+  genericButtonContainer: {
+    ...fullWidth,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: Spacing.m,
+  },
   logoOfSameWidthAndHeight25px: square(25),
   textWithSize12px: font(12, semiBold),
   /** Four buttons per row leave no space for the tile's border. */
   resourceActionButton: {
     width: (windowWidth - 78) / 4,
     height: 72,
+    // The window can become narrower than it was at start-up, as when a phone is folded.
+    flexShrink: 1,
     borderWidth: 0,
     borderRadius: Radius.card,
   },
