@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { AccessibilityInfo, FlatList, ScrollView, View } from 'react-native';
+import { AccessibilityInfo, FlatList, ScrollView, StatusBar, View } from 'react-native';
 import { useClaims } from 'src/data';
 import { ACTIONS, ChildrenSpace, Closed, NODATA, NoChildrenSpace } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -53,6 +53,7 @@ export function CompartmentPicker() {
         valueTestID="activeCompartment"
         onPress={() => setOpen(true)}
       />
+      {open && <StatusBar barStyle="dark-content" />}
       <QueuedModal
         accessibilityLabel={t('CompartmentPicker.selectCompartment')}
         animationType="slide"
