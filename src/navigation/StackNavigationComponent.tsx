@@ -1,5 +1,7 @@
 import { createStackNavigator } from '@react-navigation/stack';
+import { useInsets } from 'src/components/insets';
 import { type AppRoutes, type RouteName, STACK_ROOT } from 'src/foundation/routes';
+import { headerBarOptions } from './headerOptions';
 import type { HeaderOptions, ScreenEntry } from './Screens';
 
 const Stack = createStackNavigator<AppRoutes>();
@@ -13,11 +15,14 @@ interface Props {
 }
 
 export function StackNavigationComponent({ screenList, stackScreenOptions, initialRoute }: Props) {
+  const { top } = useInsets();
   return (
-    <Stack.Navigator initialRouteName={initialRoute} screenOptions={stackScreenOptions}>
-      {screenList.map((screen) => (
-        <Stack.Screen key={screen.name} {...screen} />
-      ))}
+    <Stack.Navigator initialRouteName={initialRoute} screenOptions={headerBarOptions(top)}>
+      <Stack.Group screenOptions={stackScreenOptions}>
+        {screenList.map((screen) => (
+          <Stack.Screen key={screen.name} {...screen} />
+        ))}
+      </Stack.Group>
     </Stack.Navigator>
   );
 }

@@ -1,8 +1,8 @@
 import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import type { ComponentType } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
-import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { ImageCatalog } from 'src/assets/icons';
+import { useInsets } from 'src/components/insets';
 import type { AppNavigation } from 'src/components/navigators';
 import { ALARMSPAGE, enableLimits, HOMEPAGE, LIMITSPAGE, RESOURCESPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -68,23 +68,24 @@ const tabs = allTabs.filter(({ name }) => enableLimits || name !== LIMITSPAGE);
 const TAB_BAR_HEIGHT = 60;
 const TAB_ICON_SIZE = { width: 64, height: 40 };
 
-const footerTabOptions: BottomTabNavigationOptions = {
+const footerTabOptions = (bottomInset: number): BottomTabNavigationOptions => ({
   headerShown: false,
   tabBarShowLabel: false,
   tabBarStyle: {
-    height: TAB_BAR_HEIGHT + (initialWindowMetrics?.insets.bottom ?? 0),
+    height: TAB_BAR_HEIGHT + bottomInset,
     backgroundColor: Colors.white,
     borderTopColor: Colors.lightgray2,
     elevation: 0,
   },
   tabBarIconStyle: TAB_ICON_SIZE,
-};
+});
 
 const Tab = createBottomTabNavigator<TabRoutes>();
 
 export function TabListComponent() {
+  const { bottom } = useInsets();
   return (
-    <Tab.Navigator screenOptions={footerTabOptions}>
+    <Tab.Navigator screenOptions={footerTabOptions(bottom)}>
       {tabs.map(({ name, component, icons: [active, inactive] }) => (
         <Tab.Screen
           key={name}

@@ -1,7 +1,6 @@
 import { DrawerActions } from '@react-navigation/native';
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import { Image, Platform, Pressable } from 'react-native';
-import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { ImageCatalog } from 'src/assets/icons';
 import { HeaderLogo } from 'src/components/HeaderLogo';
 import type { AppNavigation } from 'src/components/navigators';
@@ -12,10 +11,8 @@ import { Colors, MIN_TOUCH_SIZE, styles } from 'src/foundation/theme';
 const IOS_HEADER_HEIGHT = 100;
 const ANDROID_HEADER_HEIGHT = 70;
 
-const statusBarHeight = initialWindowMetrics?.insets.top ?? 0;
-
 /** The height includes the status bar. Under a tall iOS status bar the buttons still get 44 points. */
-const baseHeaderOptions: StackNavigationOptions = {
+export const headerBarOptions = (statusBarHeight: number): StackNavigationOptions => ({
   headerStyle: {
     backgroundColor: Colors.black1,
     height:
@@ -23,6 +20,9 @@ const baseHeaderOptions: StackNavigationOptions = {
         ? Math.max(IOS_HEADER_HEIGHT, statusBarHeight + MIN_TOUCH_SIZE)
         : statusBarHeight + ANDROID_HEADER_HEIGHT,
   },
+});
+
+const baseHeaderOptions: StackNavigationOptions = {
   headerShadowVisible: false,
   headerTintColor: Colors.white,
   headerTitleAlign: 'center',

@@ -5,6 +5,7 @@ import { getIDPTokenPart } from 'src/auth';
 import { Card } from 'src/components/Card';
 import { CardItemValue } from 'src/components/CardItemValue';
 import { InfoModal, textAround } from 'src/components/InfoModal';
+import { useInsets } from 'src/components/insets';
 import type { AppNavigation } from 'src/components/navigators';
 import { PickerList } from 'src/components/PickerList';
 import { Swipeable } from 'src/components/Swipeable';
@@ -17,6 +18,8 @@ const ROW_HEIGHT = 65;
 /** For a row that also shows a domain or an identity provider. */
 const TALL_ROW_HEIGHT = 80;
 const ANDROID_EXTRA_HEIGHT = 3;
+/** Above the bottom inset. Even on a short screen, "Cancel" and both rows fit. */
+const MENU_HEIGHT = Math.max(styles.accountMenuDropDownBody.maxHeight, 3 * MIN_TOUCH_SIZE);
 
 interface Props {
   account: AccountListEntry;
@@ -34,6 +37,7 @@ export function AccountListItem(props: Props) {
   const tenancyName = account.tenancyName ?? '';
   const [accountName = '', idp] = getIDPTokenPart(name);
   const [open, setOpen] = useState<'menu' | 'removal'>();
+  const { bottom } = useInsets();
   const details = idp
     ? t('AccessibilityLabelsAndHints.accountDetailsWithIdp', { accountName, tenancyName, idp })
     : t('AccessibilityLabelsAndHints.accountDetails', { accountName, tenancyName });
@@ -118,7 +122,7 @@ export function AccountListItem(props: Props) {
           if (key === 'switch') setSwitchAccount(userKyrid);
         }}
         onCancel={() => setOpen(undefined)}
-        style={styles.accountMenuDropDownBody}
+        style={[styles.accountMenuDropDownBody, { maxHeight: MENU_HEIGHT + bottom }]}
       />
       {open === 'removal' && (
         <InfoModal

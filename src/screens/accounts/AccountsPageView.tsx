@@ -54,6 +54,7 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
   const { LaunchNavigator } = useNavigators();
   const { loading, data, insideApp, redirectToLaunch, overlay, toastMessage } = accountPropsData;
   const { onAddAccount, onSwitchAccount, onRemoveAccountCallBack, onToastCallBack } = accountPropsCallBacks;
+  const { bottom } = useInsets();
   useHardwareBack(navigation, insideApp);
 
   // Every render counts as a page view.
@@ -100,7 +101,7 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
       <FlatList
         data={data}
         keyExtractor={({ userKyrid }) => userKyrid}
-        contentContainerStyle={{ paddingBottom: Spacing.xl }}
+        contentContainerStyle={{ paddingBottom: Spacing.xl + bottom }}
         ListHeaderComponent={
           <InfoText
             message={t('InfoText.accounts')}

@@ -25,7 +25,11 @@ export function EulaPageView({ eulaAccepted, eulaText, acceptEula, fillsScreen }
 
   return (
     <View style={[styles.eulaContainerVisible, fillsScreen && { paddingTop: top }]}>
-      <ScrollView {...tabStop} style={styles.eulamainscroll} contentContainerStyle={styles.eulaView}>
+      <ScrollView
+        {...tabStop}
+        style={styles.eulamainscroll}
+        contentContainerStyle={[styles.eulaView, eulaAccepted && { paddingBottom: bottom }]}
+      >
         <Text accessibilityRole="header" style={styles.eulaenduserHeader}>
           {t('EulaScreen.eulaLegalTerms')}
         </Text>

@@ -4,6 +4,7 @@ import { getIDPTokenPart } from 'src/auth';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { DividerLine } from 'src/components/DividerLine';
 import { DropdownPicker } from 'src/components/DropdownPicker';
+import { useInsets } from 'src/components/insets';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { LONG_TOAST_TIMEOUT_MS, ToastNotifier } from 'src/components/ToastNotifier';
@@ -23,6 +24,7 @@ const choices = Object.values(timezones).map((value) => ({ name: value, value })
 export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
   const signIn = useAutomaticSignIn(navigation);
   const timezone = useSection('Timezone')?.timezone ?? timezones.local;
+  const { bottom } = useInsets();
 
   // Every render counts as a page view.
   useEffect(() => {
@@ -39,7 +41,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
         />
       )}
       <BackButtonHeader title={t('DrawerContent.settings')} navigation={navigation} />
-      <ScrollView contentContainerStyle={{ paddingBottom: Spacing.xl }}>
+      <ScrollView contentContainerStyle={{ paddingBottom: Spacing.xl + bottom }}>
         <SettingsSectionHeader
           mainHeader={t('Settings.activeAccountSettingsPrimary', {
             accountName: getIDPTokenPart(signIn.accountName)[0],

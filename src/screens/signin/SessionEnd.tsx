@@ -85,7 +85,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
         </View>
       )}
       {logout && (
-        <View style={StyleSheet.absoluteFill}>
+        <View style={[StyleSheet.absoluteFill, { top: insets.top }]}>
           <Timer milliseconds={LOAD_TIMEOUT_MS} onEnd={finish} />
           <WebPage
             ref={page}

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { BackHandler, View } from 'react-native';
+import { BackHandler, KeyboardAvoidingView, Platform, View } from 'react-native';
 import { hasMultipleAccounts } from 'src/auth';
 import { useInsets } from 'src/components/insets';
 import { LoadingScreen } from 'src/components/LoadingScreen';
@@ -13,6 +13,9 @@ import { ErrorLoadingWebView } from './ErrorLoadingWebView';
 import { resetToStart, SignInBackHeader } from './SignInBackHeader';
 import { beginSession, handleSignOnRedirect, prepareSignOn } from './signOn';
 
+/** Android's edge-to-edge window runs under the navigation bar and the keyboard. iOS's web view keeps clear by itself. */
+const NEEDS_BOTTOM_PADDING = Platform.OS === 'android';
+
 interface Props {
   navigation: AppNavigation;
   route: { key: string; name: 'Signin' };
@@ -21,7 +24,7 @@ interface Props {
 /** The browser sign-on. When it completes, this screen renders the main navigator instead. */
 export function SignInScreen({ navigation, route }: Props) {
   const { RootNavigator } = useNavigators();
-  const { top } = useInsets();
+  const { top, bottom } = useInsets();
   const page = useRef<WebPageHandle>(null);
   const [loginUri, setLoginUri] = useState('');
   const [progress, setProgress] = useState<'signingOn' | 'startingSession' | 'signedIn'>('signingOn');
@@ -63,19 +66,25 @@ export function SignInScreen({ navigation, route }: Props) {
   if (progress === 'signedIn') return <RootNavigator navigation={navigation} />;
   if (progress === 'startingSession') return <LoadingScreen text={t('AppContainer.loading')} />;
   return (
-    <View style={[styles.container, { paddingTop: top }]}>
+    <View style={[styles.container, { paddingTop: top }, NEEDS_BOTTOM_PADDING && { paddingBottom: bottom }]}>
       <SignInBackHeader navigation={navigation} hasMultiAccount={hasMultipleAccount} />
-      {loginUri ? (
-        <WebPage
-          ref={page}
-          url={loginUri}
-          loading={loading}
-          onNavigate={onNavigationStateChange}
-          renderError={(description) => <ErrorLoadingWebView message={description} WebViewRef={page} />}
-        />
-      ) : (
-        loading
-      )}
+      <KeyboardAvoidingView
+        behavior="padding"
+        enabled={NEEDS_BOTTOM_PADDING}
+        style={styles.flexContainerView}
+      >
+        {loginUri ? (
+          <WebPage
+            ref={page}
+            url={loginUri}
+            loading={loading}
+            onNavigate={onNavigationStateChange}
+            renderError={(description) => <ErrorLoadingWebView message={description} WebViewRef={page} />}
+          />
+        ) : (
+          loading
+        )}
+      </KeyboardAvoidingView>
     </View>
   );
 }
