@@ -143,9 +143,16 @@ test.each([[[]], [[0]], [[7]], [[-3, 0, 250]], [Array.from({ length: 60 }, (_, i
   },
 );
 
-test('time labels follow the time zone setting', () => {
-  const time = new Date('2026-01-02T18:01:30Z');
-  jest.spyOn(Date.prototype, 'toLocaleString').mockReturnValue('1/2/2026, 6:01:30\u202fPM');
-  expect(timeLabel(time)).toBe('6:01');
-  expect(timeLabel(time, 'UTC')).toBe('18:01');
+test.each([
+  ['1/2/2026, 6:01:30\u202fPM', '6:01'],
+  ['2026/1/2 下午6:01:30', '6:01'],
+  ['٢/١/٢٠٢٦، ٦:٠١:٣٠ م', '٦:٠١'],
+  ['2.1.2026 klo 18.01.30', '18:01'],
+  ['2026-01-02 18 h 01 min 30 s', '18:01'],
+])('where a date reads %s, the time label is %s, or follows the UTC setting', (text, label) => {
+  const time = new Date(2026, 0, 2, 18, 1, 30);
+  jest.spyOn(Date.prototype, 'toLocaleString').mockReturnValue(text);
+  jest.spyOn(Date.prototype, 'toString').mockReturnValue('Fri Jan 02 2026 18:01:30 GMT+0530 (GMT+05:30)');
+  expect(timeLabel(time)).toBe(label);
+  expect(timeLabel(time, 'UTC')).toBe(time.toISOString().slice(11, 16));
 });

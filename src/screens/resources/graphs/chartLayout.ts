@@ -1,5 +1,4 @@
 import { formatDate } from 'src/foundation/appUtils';
-import { LoggerClient } from 'src/telemetry';
 import type { GraphPoint } from './getMetrics';
 
 /** The area that the curve may take, in the chart's coordinates. */
@@ -58,15 +57,12 @@ function timeMarkers<Point extends { x: number }>(points: Point[]): Point[] {
   return markers;
 }
 
+/** The "h:mm" of "h:mm:ss", in any script's digits. The seconds tell it from a zone's offset, such as GMT+05:30. */
+const HOURS_AND_MINUTES = /\p{Nd}{1,2}:\p{Nd}{2}(?=:)/u;
+
 /** Hours and minutes of a time, in the time zone of the settings. */
 export function timeLabel(time: Date, timezone?: string): string {
-  const word = formatDate(time, timezone)
-    .split(/\s/)
-    .find((each) => each.includes(':'));
-  if (word) return word.slice(0, 5).replace(/:$/, '');
-  const error = new Error('The date has no time of day');
-  LoggerClient.getLoggerClient().error(
-    `SideAreaChart Date/Time Error - ${error.message} - ${error} - ${time}`,
-  );
-  return '';
+  // For locales that write 18.01.30 or 18 h 01. The UTC text is the same in every locale, and always matches.
+  const fallback = `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`;
+  return HOURS_AND_MINUTES.exec(formatDate(time, timezone))?.[0] ?? fallback;
 }
