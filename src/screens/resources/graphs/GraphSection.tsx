@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from 'src/foundation/i18n';
 import { Colors, PAGE_MARGIN, Spacing, styles, windowWidth } from 'src/foundation/theme';
+import { pageOnMouseDrag } from 'src/platform/mousePaging';
 import type { Resource } from '../records';
 import { GraphInfoHeader } from './GraphInfoHeader';
 import { type GraphSet, metricQuery } from './graphSets';
@@ -21,10 +22,13 @@ interface Props {
 /** The metrics of a resource over the last hour, one graph in view at a time. */
 export function GraphSection({ graphSet, resource, region, pageMetric }: Props) {
   const [offset] = useState(() => new Animated.Value(0));
+  const pager = useRef<ScrollView>(null);
+  useEffect(() => pageOnMouseDrag(pager.current), []);
   return (
     <>
       <GraphInfoHeader />
       <ScrollView
+        ref={pager}
         horizontal
         // Phones snap by the interval, browsers only by `pagingEnabled`.
         pagingEnabled
