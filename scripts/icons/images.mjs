@@ -72,7 +72,7 @@ export const images = {
   doubleLeftChevron: icon('doubleLeftChevron', 'doubleLeft'),
   runningCheck: status('green-check', 'running'),
   resourceListNegative: status('resourceListNegative', 'terminated'),
-  errorLoadingIcon: icon('errorLoadIcon', 'offline', secondary, 40),
+  errorLoadingIcon: icon('errorLoadIcon', 'alertCircle', secondary, 40),
   headerLogo: wordmark('header-logo', textColour, ['KYR Mobile'], 108),
   headerLogoWhite: wordmark('VelkorLogo-White', white, ['Velkor Cloud'], 122),
   headerLogoBlack: wordmark('VelkorLogo-Black', textColour, ['Velkor Cloud'], 122),

@@ -18,6 +18,7 @@ export const info = '#0E7295';
 /** Outline icons in a 24 by 24 viewBox; `line` gives them their stroke. */
 export const shapes = {
   alert: '<path d="M12 7v6M12 16.5h.01"/>',
+  alertCircle: '<circle cx="12" cy="12" r="10"/><path d="M12 7v6M12 16.7h.01" stroke-width="2"/>',
   restart: '<path d="M19 12a7 7 0 1 1-2-5M19 4v4h-4"/>',
   bell: '<path d="M6 16V11a6 6 0 0 1 12 0v5l2 2H4zM10 21h4"/>',
   trashCan: '<path d="M5 7h14M9 7V4h6v3M7 7l1 13h8l1-13M10.5 11v5.5M13.5 11v5.5"/>',
@@ -42,8 +43,6 @@ export const shapes = {
   left: '<path d="m14 6-6 6 6 6"/>',
   signOut: '<path d="M14 4H5v16h9M10 12h10M17 8l4 4-4 4"/>',
   menu: '<path d="M4 7h16M4 12h16M4 17h10"/>',
-  offline:
-    '<path d="M3 9a14 14 0 0 1 18 0M6.5 12.5a9 9 0 0 1 11 0M12 19h.01M9.5 16a4 4 0 0 1 5 0M4 4l16 16"/>',
   octagon: '<path d="M8.3 3.2h7.4l5.1 5.1v7.4l-5.1 5.1H8.3l-5.1-5.1V8.3zM12 8v5M12 16.3h.01"/>',
   person: '<circle cx="12" cy="8" r="4"/><path d="M4 20c1-4 4-6 8-6s7 2 8 6"/>',
   play: '<path d="M8 5v14l11-7z"/>',
