@@ -463,7 +463,8 @@ const lists = group({
   itemText: { ...semiBold, color: text, fontSize: 13 * platformFactor, flexShrink: 1 },
   sectionListItem: { ...row, gap: Spacing.m, minHeight: 52, paddingLeft: Spacing.l, paddingRight: Spacing.m },
   statusIcon: square(18),
-  statusIconNegative: square(18),
+  // The margin keeps its centre in line with the other rows' icons.
+  statusIconNegative: { ...square(20), marginHorizontal: -1 },
   listItems: { paddingBottom: Spacing.xl },
 });
 
