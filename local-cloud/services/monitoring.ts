@@ -43,8 +43,11 @@ export const alarms = stateOf(() => [
 
 const idOf = ({ name }: Alarm) => `kyrid1.alarm.${name.replace(/\W+/g, '-').toLowerCase()}`;
 
+/** What `minutesAgo` counts back from: the first request for an alarm's time. */
+const referenceTime = stateOf(() => Date.now());
+
 const timeOf = ({ minutesAgo }: Alarm, cloud: Cloud, earlier = 0) =>
-  new Date(cloud.now() - (minutesAgo + earlier) * 60_000).toISOString();
+  new Date(referenceTime(cloud) - (minutesAgo + earlier) * 60_000).toISOString();
 
 function find(cloud: Cloud, id?: string): Alarm {
   const found = alarms(cloud).find((candidate) => idOf(candidate) === id);
