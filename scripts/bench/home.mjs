@@ -1,9 +1,7 @@
 import { launchBrowser, newSignedInPage } from '../browser.mjs';
+import { median } from '../median.mjs';
 
 const RESPONSE_DELAY_MS = 50;
-
-/** The fastest rounds are the least affected by other load on the machine. */
-const tenthPercentile = (values) => values.sort((a, b) => a - b)[(values.length / 10) | 0];
 
 /** Runs in the page: records when the session starts loading, and when the alarms are rendered, even if still hidden. */
 function recordTimes() {
@@ -58,9 +56,10 @@ export default async function benchHome() {
   return [
     {
       name: 'Home: time to alarms against their requests',
-      value: tenthPercentile(ratios),
-      budget: 1.3,
+      value: median(ratios),
+      budget: 1.5,
       unit: '×',
     },
+    { name: 'Home: the same in the slowest round', value: Math.max(...ratios), unit: '×' },
   ];
 }

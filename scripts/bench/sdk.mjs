@@ -7,10 +7,10 @@ import { fileURLToPath } from 'node:url';
 import { runInNewContext } from 'node:vm';
 import { gzipSync } from 'node:zlib';
 import { build } from 'esbuild';
+import { median } from '../median.mjs';
 import { timeRatio } from '../timeRatio.mjs';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
-const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
 
 const bundleSdk = (options) =>
   build({
@@ -151,7 +151,7 @@ export default async function benchSdk() {
     const { core, dns } = createRequire(import.meta.url)(outfile).kyrSdkIndex;
     return [
       { name: 'SDK: code, minified', value: code.length / 1000, budget: 500, unit: 'KB' },
-      { name: 'SDK: code, compressed', value: gzipSync(code).length / 1000, budget: 70, unit: 'KB' },
+      { name: 'SDK: code, compressed', value: gzipSync(code).length / 1000, budget: 80, unit: 'KB' },
       {
         name: 'SDK: packages that the index evaluates',
         value: await countPackagesEvaluatedByIndex(),

@@ -5,6 +5,7 @@ import { join, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
 import { expoEnv } from '../expoEnv.mjs';
 import { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } from '../localCloud.mjs';
+import { median } from '../median.mjs';
 
 const root = process.cwd();
 
@@ -65,16 +66,18 @@ async function timeToFirstScreen(browser, origin) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.addInitScript(() => {
     const poll = () => {
-      if (document.body?.textContent.includes('Sign In')) window.shownAt = performance.now();
+      if (document.body?.textContent.includes('Sign In')) console.log('shownAt', performance.now());
       else requestAnimationFrame(poll);
     };
     poll();
   });
-  await page.goto(origin);
-  const time = await page.waitForFunction(() => window.shownAt);
-  const result = await time.jsonValue();
+  // `waitForFunction` would run Playwright's own script in the page while the app starts, and be measured with it.
+  const [message] = await Promise.all([
+    page.waitForEvent('console', (each) => each.text().startsWith('shownAt ')),
+    page.goto(origin),
+  ]);
   await context.close();
-  return result;
+  return Number(message.text().split(' ')[1]);
 }
 
 export default async function benchStart() {
@@ -94,8 +97,7 @@ export default async function benchStart() {
   await browser.close();
   await Promise.all(servers.map((server) => server.close()));
 
-  // The fastest round is the least affected by other load on the machine.
-  const [ours, empty] = times.map((values) => Math.min(...values));
+  const [ours, empty] = times.map(median);
   const [code, emptyCode] = folders.map(initialScriptKB);
   return [
     { name: 'Start: first screen', value: ours, unit: 'ms' },
