@@ -48,6 +48,10 @@ async function timeToAlarms(session) {
   return time / requestTime;
 }
 
+/**
+ * The rounds fall into two groups. The alarms and the compartments are answered within milliseconds of each other:
+ * alarms that are read first are part of Home's first render (about 1.25), the others wait behind it (about 2).
+ */
 export default async function benchHome() {
   const session = await launchBrowser();
   const ratios = [];
