@@ -80,21 +80,22 @@ test.each([
 });
 
 test.each([
-  ['refetch', ['1', '2', '1', '2']],
-  ['reload', ['1', '2', '1', '2']],
-  ['unmount', ['1', '2']],
+  ['refetch', ['1', '2', '3', '1', '2']],
+  ['reload', ['1', '2', '3', '1', '2']],
+  ['unmount', ['1', '2', '3']],
 ] as const)('a page that is cancelled by %s leaves the requests %j', async (cause, expected) => {
   const asked: string[] = [];
   const load = async (_: unknown, { page = '1' }: { page?: string }) => {
-    if (asked.push(page) === 2) await new Promise(() => {});
+    if (asked.push(page) === 3) await new Promise(() => {});
     return { items: [page], hxrNextPage: `${Number(page) + 1}` };
   };
   const { result, unmount } = renderHook(() => useCloudPages({ key: ['pages'], load }), {
     wrapper: sessionWrapper(),
   });
   await waitFor(() => expect(result.current.hasMore).toBe(true));
+  await act(() => result.current.loadMore());
   const more = result.current.loadMore();
-  await waitFor(() => expect(result.current.isLoadingMore && asked.length === 2).toBe(true));
+  await waitFor(() => expect(result.current.isLoadingMore && asked.length === 3).toBe(true));
   act(() => void { ...result.current, unmount }[cause]());
   await act(() => more);
   expect(asked).toEqual(expected);

@@ -55,13 +55,15 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     isLoadingMore: isFetchingNextPage,
     /** Skips pages without items. Does nothing at the end of the list, and joins a running call. Never rejects. */
     async loadMore(): Promise<void> {
-      const known = cache.getQueryData<Pages>(queryKey)?.pages.length;
+      let known = cache.getQueryData<Pages>(queryKey)?.pages.length;
       if (!hasNextPage || !known) return;
       // `onEndReached` fires only once, so go on until the page is there: a reload may delay or cancel its request.
       while (cache.getQueryCache().find({ queryKey, exact: true })?.isActive()) {
         const next = await result.fetchNextPage({ cancelRefetch: false });
         const pages = next.data?.pages ?? [];
         if (next.isError || !next.hasNextPage || (pages.length > known && pages.at(-1)?.items.length)) return;
+        // A reload has dropped the later pages: the page after its first is enough.
+        known = Math.min(known, pages.length);
       }
     },
     /** Loads the first page again while its items stay on the screen, replacing a running load. Never rejects. */
