@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { TextPlaceholder } from 'src/components/Placeholders';
 import { type CallContext, requireList, useCloudQuery } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
@@ -13,7 +13,7 @@ interface Props {
   field: 'publicIp' | 'privateIp';
   instance: Instance;
   region: string;
-  /** When the instance was last fetched. A lookup that failed or found no interface is tried again with the next fetch. */
+  /** When the instance was last fetched. Until an interface is found, each fetch starts the lookup anew. */
   fetchedAt: number;
 }
 
@@ -26,10 +26,11 @@ export function InstanceAddress({ field, instance, region, fetchedAt }: Props) {
     metrics: { error: Metrics.COMPUTE_NETWORK_ATTACHMENTS_ERROR },
     load: (client, context) => gatherNetworkDetails(client, instance, context),
   });
-  const retryIfMissing = useEffectEvent(
-    (_fetchedAt: number) => vnic.isLoading || vnic.data || vnic.refetch(),
-  );
-  useEffect(() => void retryIfMissing(fetchedAt), [fetchedAt]);
+  const firstFetchedAt = useRef(fetchedAt);
+  const retryIfMissing = useEffectEvent(() => vnic.data || vnic.refetch());
+  useEffect(() => {
+    if (fetchedAt !== firstFetchedAt.current) retryIfMissing();
+  }, [fetchedAt]);
 
   if (vnic.isLoading) return <TextPlaceholder width={40} height={10} />;
   return <FieldText value={vnic.data?.[field] || NODATA} />;
