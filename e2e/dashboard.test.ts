@@ -142,9 +142,10 @@ test('a long unbroken announcement stays inside its card', async () => {
   const message = 'x'.repeat(120);
   remoteConfig(cloud).announcements.push({ id: 9, message, showBanner: 'true' } as never);
   const { page, shot } = await openAs('tom', { cloud });
+  await page.getByText(message).waitFor();
+  await shot('home-long-announcement');
   const text = await page.getByText(message).boundingBox();
   const card = await page.getByTestId(message).boundingBox();
-  await shot('home-long-announcement');
   expect(text && card && text.x + text.width <= card.x + card.width).toBe(true);
 });
 
