@@ -1,6 +1,7 @@
 /**
  * The signed-in account and request signing.
  *
+ * Screens get their clients from `src/data`. Below that layer:
  * Service clients: `new SomeClient((await SDKAuthProvider.getInstance()).getSDKAuthParam())`.
  * Other requests: `SDKHttpClient.getInstance().getFetchApi()`.
  *
