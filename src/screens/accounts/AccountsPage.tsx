@@ -109,7 +109,8 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
   }
 
   async function onSwitchAccountCallBack(account: AccountRecord, confirmed: boolean) {
-    if (!(await isInternetPresent()) || !confirmed) return;
+    if (!confirmed) return setDialog(undefined);
+    if (!(await isInternetPresent())) return;
     const next = await switchAccount(account, insideApp, setOverlay).catch(() => setOverlay(undefined));
     if (next) navigateToScreen(next.route, next.switchToRootNav);
     else setDialog({ kind: 'refusedKey' });
