@@ -40,8 +40,9 @@ export function SlideArea({ title, data, chartProps, yAxisLabel, error }: Props)
     setTouched(nearest(points, nativeEvent.locationX));
   const release = () => setTouched(undefined);
   const middle = (plot.top + plot.bottom) / 2;
-  // The average's figure stands on the value axis, clear of the curve, and replaces a tick's that is too close.
-  const hasRoomForLabel = (y: number) => average && Math.abs(y - average.y) > LABEL_SIZE;
+  // The average's figure stands on the value axis, clear of the curve, and replaces a tick's that is too close or the same.
+  const showsLabel = (value: number, y: number) =>
+    average && value !== average.value && Math.abs(y - average.y) > LABEL_SIZE;
 
   return (
     <View accessible accessibilityRole="image" accessibilityLabel={title}>
@@ -49,7 +50,7 @@ export function SlideArea({ title, data, chartProps, yAxisLabel, error }: Props)
         {ticks.map(({ value, y }) => (
           <G key={value}>
             <Line x1={plot.left} x2={plot.right} y1={y} y2={y} stroke={Palette.border} />
-            {hasRoomForLabel(y) && <Label x={plot.left - 6} y={y + 4} textAnchor="end" text={value} />}
+            {showsLabel(value, y) && <Label x={plot.left - 6} y={y + 4} textAnchor="end" text={value} />}
           </G>
         ))}
         <Label x={24} y={middle} transform={`rotate(-90 24 ${middle})`} fontSize={13} text={yAxisLabel} />
