@@ -193,6 +193,8 @@ test('on a short screen, where the red button opens under the finger, a double t
   expect(await red.count()).toBe(1);
   expect(cloud.seen('DELETE /20160918/instances/{id}')).toEqual([]);
 
+  // The events' own timestamps don't follow that clock.
+  await waitUntilConfirmable(page, 'Delete');
   await tap();
   await showsState(page, 'TERMINATING');
 });

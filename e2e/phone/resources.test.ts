@@ -83,8 +83,10 @@ describe.each(platforms)('%s', (os) => {
     await phone.press('Cancel');
     await phone.waitFor('the question to close', () => !phone.query('button', 'Cancel'));
     const red = await askAndTapEarly();
-    expect(cloud.seen('DELETE /20160918/instances/{id}')).toEqual([]);
     now += 1;
+    // A busy app handles an early tap late.
+    expect(phone.native.views.tap(red, now - 250)).toBe(false);
+    expect(cloud.seen('DELETE /20160918/instances/{id}')).toEqual([]);
     phone.native.views.tap(red);
     await phone.find('text', 'TERMINATING');
   });

@@ -1,9 +1,9 @@
 import { type ComponentProps, createContext, useContext, useRef } from 'react';
-import { View } from 'react-native';
+import { type GestureResponderEvent, View } from 'react-native';
 import { Button } from './Button';
 
-/** Tells whether the enclosing modal has only just appeared. `QueuedModal` provides it. */
-export const JustOpenedContext = createContext<() => boolean>(() => false);
+/** Tells whether the enclosing modal has only just appeared, or had at a touch's time. `QueuedModal` provides it. */
+export const JustOpenedContext = createContext<(touchedAt?: number) => boolean>(() => false);
 
 /**
  * The button that says yes to a dialog's question. It can open under the finger that asked, so it ignores a press that
@@ -13,8 +13,8 @@ export function ConfirmButton({ onPress, ...button }: ComponentProps<typeof Butt
   const hasJustOpened = useContext(JustOpenedContext);
   const beganEarly = useRef(false);
 
-  function capturesTouch() {
-    beganEarly.current = hasJustOpened();
+  function capturesTouch({ nativeEvent }: GestureResponderEvent) {
+    beganEarly.current = hasJustOpened(nativeEvent.timestamp);
     return beganEarly.current;
   }
 

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Modal, type ModalProps, Platform } from 'react-native';
 import { IOS } from 'src/foundation/constants';
-import { ignorePresses } from 'src/platform/PressBlocker';
+import { ignorePresses, lastReleaseTime } from 'src/platform/PressBlocker';
 import { JustOpenedContext } from './ConfirmButton';
 
 const IS_QUEUED = Platform.OS === IOS;
@@ -56,9 +56,15 @@ export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessi
 
   // A time, not a timer: on a busy device a timer fires late, and a press that is due would be lost.
   const confirmableAt = useRef(Infinity);
+  const askedAt = useRef(-Infinity);
   useLayoutEffect(() => {
     confirmableAt.current = isShown ? performance.now() + CONFIRM_DELAY_MS : Infinity;
+    askedAt.current = lastReleaseTime();
   }, [isShown]);
+
+  // A busy app handles an early touch late, so a touch's own time is also held against the tap that opened the modal.
+  const hasJustOpened = (touchedAt = Infinity) =>
+    performance.now() < confirmableAt.current || touchedAt < askedAt.current + CONFIRM_DELAY_MS;
 
   useEffect(() => {
     if (!visible) return;
@@ -71,7 +77,7 @@ export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessi
   }, [visible]);
 
   return (
-    <JustOpenedContext value={() => performance.now() < confirmableAt.current}>
+    <JustOpenedContext value={hasJustOpened}>
       <Modal {...modal} visible={isShown} />
     </JustOpenedContext>
   );

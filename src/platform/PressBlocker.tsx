@@ -1,7 +1,15 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type GestureResponderEvent, View } from 'react-native';
 
 let ignoredUntil = 0;
+let releasedAt = -Infinity;
+
+/** When the last touch ended. Compare it only with another touch's `timestamp`: on iOS they have a clock of their own. */
+export const lastReleaseTime = () => releasedAt;
+
+function noteRelease({ nativeEvent }: GestureResponderEvent): void {
+  releasedAt = nativeEvent.timestamp;
+}
 
 export function ignorePresses(milliseconds: number): void {
   ignoredUntil = Date.now() + milliseconds;
@@ -10,7 +18,11 @@ export function ignorePresses(milliseconds: number): void {
 /** Wraps the whole app, including its modals, and swallows touches while `ignorePresses` is in effect. */
 export function PressBlocker({ children }: { children: ReactNode }): ReactNode {
   return (
-    <View style={{ flex: 1 }} onStartShouldSetResponderCapture={() => Date.now() < ignoredUntil}>
+    <View
+      style={{ flex: 1 }}
+      onStartShouldSetResponderCapture={() => Date.now() < ignoredUntil}
+      onTouchEnd={noteRelease}
+    >
       {children}
     </View>
   );

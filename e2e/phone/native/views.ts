@@ -101,10 +101,10 @@ export function installViews(engine: Engine) {
     /** The listener gets all views at each change. It runs inside React's commit, so it must not call into the app. */
     onCommit: (listener: (views: View[]) => void) => void commitListeners.push(listener),
     /** Puts a finger on a view and lifts it. Returns whether the view took the touch. */
-    tap(view: View): boolean {
+    tap(view: View, timestamp = performance.now()): boolean {
       responder = undefined;
       const point = { pageX: 1, pageY: 1, locationX: 1, locationY: 1 };
-      const touch = { ...point, identifier: 0, target: view.tag, timestamp: performance.now() };
+      const touch = { ...point, identifier: 0, target: view.tag, timestamp };
       emit(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       emit(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
       return responder === view.tag;
