@@ -3,6 +3,12 @@ import { median } from '../median.mjs';
 
 const RESPONSE_DELAY_MS = 50;
 
+/**
+ * The alarms and the compartments are answered within milliseconds of each other. Alarms that are read first are part of
+ * Home's first render (about 1.2), the others wait behind it (about 1.9), so the median needs many rounds.
+ */
+const ROUNDS = 80;
+
 /** Runs in the page: records when the session starts loading, and when the alarms are rendered, even if still hidden. */
 function recordTimes() {
   new MutationObserver(() => {
@@ -48,14 +54,10 @@ async function timeToAlarms(session) {
   return time / requestTime;
 }
 
-/**
- * The rounds fall into two groups. The alarms and the compartments are answered within milliseconds of each other:
- * alarms that are read first are part of Home's first render (about 1.25), the others wait behind it (about 2).
- */
 export default async function benchHome() {
   const session = await launchBrowser();
   const ratios = [];
-  for (let round = 0; round < 20; round++) ratios.push(await timeToAlarms(session));
+  for (let round = 0; round < ROUNDS; round++) ratios.push(await timeToAlarms(session));
   await session.browser.close();
   return [
     {
