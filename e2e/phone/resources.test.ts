@@ -65,30 +65,51 @@ describe.each(platforms)('%s', (os) => {
     await phone.see('Current billing cycle');
   });
 
-  test('the red button ignores a tap in its first 500 ms, each time the question is asked', async () => {
+  test('the red button ignores a tap in its first 500 ms, each time the question or the app comes to the front', async () => {
     const { phone, cloud } = await openList(os, 'Compute');
     await phone.press('Resource bastion');
     let now = Math.ceil(performance.now());
     jest.spyOn(performance, 'now').mockImplementation(() => now);
-    async function askAndTapEarly() {
-      await phone.press('Delete');
-      await phone.see(/Are you sure you want to delete/);
+    async function tapEarly() {
       const red = await phone.find('button', 'Delete');
       now += 499;
       expect([isDisabled(red), phone.native.views.tap(red)]).toEqual([false, false]);
       return red;
     }
+    async function ask() {
+      await phone.press('Delete');
+      await phone.see(/Are you sure you want to delete/);
+    }
 
-    await askAndTapEarly();
+    await ask();
+    await tapEarly();
     await phone.press('Cancel');
     await phone.waitFor('the question to close', () => !phone.query('button', 'Cancel'));
-    const red = await askAndTapEarly();
+    // The screen takes touches again.
+    now += 300;
+    await ask();
+    const red = await tapEarly();
     now += 1;
     // A busy app handles an early tap late.
     expect(phone.native.views.tap(red, now - 250)).toBe(false);
+    phone.toBackground();
+    now += 60_000;
+    phone.toForeground();
+    await tapEarly();
+    now += 1;
     expect(cloud.seen('DELETE /20160918/instances/{id}')).toEqual([]);
     phone.native.views.tap(red);
     await phone.find('text', 'TERMINATING');
+  });
+
+  test('after a dialog has closed, setting the clock back blocks neither touches nor the next dialog', async () => {
+    const { phone } = await openList(os, 'Compute');
+    await phone.press('Resource bastion');
+    await phone.press('Stop');
+    await phone.press('Cancel');
+    phone.setClock(-3_600_000);
+    await phone.press('Restart');
+    await phone.see(/Are you sure you want to re/);
   });
 
   test('a bucket with awkward object names is emptied and deleted once its name is typed', async () => {
