@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   AccessibilityInfo,
   Animated,
+  AppState,
+  type AppStateStatus,
   PanResponder,
   Platform,
   type StyleProp,
@@ -25,7 +27,7 @@ const SWIPE_SLOP = 10;
 
 interface Props {
   message?: string;
-  /** How long the toast stays once it has slid in. */
+  /** How long the toast stays once it has slid in, or once the app is back in front. */
   timeout?: number;
   color?: string;
   customStyle?: StyleProp<ViewStyle>;
@@ -35,7 +37,10 @@ interface Props {
   onCloseCallback?: () => void;
 }
 
-/** A toast that slides in from the top when mounted. Mount a new one for each message. */
+/**
+ * A toast that slides in from the top when mounted. Mount a new one for each message. It takes no space: render it after
+ * the page's header, so that it covers what is below.
+ */
 export function ToastNotifier(props: Props) {
   const {
     message = '',
@@ -58,8 +63,17 @@ export function ToastNotifier(props: Props) {
 
   useEffect(() => {
     slide(offset, 0, SLIDE_MS);
-    const timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    function startTimeout(state: AppStateStatus) {
+      clearTimeout(timer);
+      if (state === 'active') timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
+    }
+    startTimeout(AppState.currentState);
+    const subscription = AppState.addEventListener('change', startTimeout);
+    return () => {
+      clearTimeout(timer);
+      subscription.remove();
+    };
   }, [offset, timeout]);
 
   useEffect(() => {

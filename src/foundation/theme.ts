@@ -180,10 +180,16 @@ const dialogWidth = Math.min(320, windowWidth - 2 * PAGE_MARGIN);
 const dialog = { ...rounded(card, Radius.dialog), width: dialogWidth, padding: Spacing.xxl } as const;
 const dimmed = { backgroundColor: Palette.backdrop } as const;
 
+/**
+ * For the browser. Phones don't create a static view, only what it holds, which needs a z-index of its own. So a screen
+ * reader's touch finds that also where it overflows this view.
+ */
+const aboveSiblings = { position: 'static', zIndex: 1000 } as const;
+
 const group = <Styles extends StyleSheet.NamedStyles<Styles>>(styles: Styles): Styles => styles;
 
 const shared = group({
-  zIndex1000: { zIndex: 1000 },
+  zIndex1000: aboveSiblings,
   underline: { textDecorationLine: 'underline' },
   boldText: bold,
   centerAlignSelf: { alignSelf: 'center' },
@@ -237,7 +243,7 @@ const headers = group({
   // Only iOS has this font.
   signInBackText: font(20, Platform.OS === IOS ? fontStyle(Fonts.helveticaNeue, '400') : regular),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: Spacing.m, backgroundColor: background },
-  backButtonToastCustom: { marginTop: 11 },
+  backButtonToastCustom: { marginTop: 0 },
 });
 
 const drawer = group({
@@ -601,10 +607,13 @@ const settings = group({
   accountsTopButtonView: { ...row, paddingRight: PAGE_MARGIN },
   accountsOptionButton: touchTarget,
 
-  toastNotifierView: { ...absoluteFill, bottom: undefined, top: -7, zIndex: 1000, pointerEvents: 'box-none' },
+  toastNotifierView: aboveSiblings,
   toastAnimation: {
-    ...fullWidth,
-    marginTop: 15,
+    position: 'absolute',
+    left: PAGE_MARGIN,
+    right: PAGE_MARGIN,
+    zIndex: 1000,
+    marginTop: Spacing.s,
     borderRadius: Radius.banner,
     minHeight: MIN_TOUCH_SIZE,
     justifyContent: 'center',
