@@ -1,3 +1,4 @@
+import { NotSentError } from './errors';
 import type { HttpRequest } from './http';
 import type { ModelRecord } from './models';
 
@@ -26,7 +27,7 @@ export async function composeRequest(params: ComposeRequestParams): Promise<Http
     const segment = hasValue(value) ? toWireString(value) : '';
     // An empty, "." or ".." segment would send the call to the collection or the parent resource.
     if (segment === '' || segment === '.' || segment === '..') {
-      throw new Error(`The request needs a value for ${placeholder} in ${params.path}.`);
+      throw new NotSentError(`The request needs a value for ${placeholder} in ${params.path}.`);
     }
     return encodeURIComponent(segment);
   });

@@ -481,6 +481,21 @@ describe('waiters', () => {
     });
   });
 
+  test('try a lost poll of a work request again, but not one that names none', async () => {
+    jest.useFakeTimers();
+    const started = Response.json({}, { headers: { 'hxr-work-request-id': 'w' } });
+    const lost = [networkError(), new Response(null, { status: 503 })];
+    const { client } = clientWith(started, ...lost, workRequest('FAILED'), ...lost, workRequest('FAILED'));
+    const waiters = client.createWaiters(client, config);
+    const finished = waiters
+      .forCreateDisk({ createDiskDetails: {} })
+      .then(() => waiters.forWorkRequest({ workRequestId: 'w' }));
+    await jest.runAllTimersAsync();
+    await expect(finished).resolves.toMatchObject({ workRequest: { status: 'FAILED' } });
+    await expect(waiters.forWorkRequest({ workRequestId: '' })).rejects.toThrow('{workRequestId}');
+    jest.useRealTimers();
+  });
+
   test('poll until the state is reached, the resource is gone or the attempts run out', async () => {
     const disk = (disk: object) => Response.json(disk);
     const gone = () => new Response(null, { status: 404 });
