@@ -398,6 +398,20 @@ describe('pagers', () => {
     });
   });
 
+  test('two iterations over one request object at once miss no page', async () => {
+    const { client, sent } = clientWith(page('a', '2'), page('a', '2'), page('b'));
+    const request = {};
+    const iterate = () =>
+      paginateRecords(request, async (page) => {
+        await null;
+        return client.listDisks(page);
+      });
+    const [first, second] = [iterate(), iterate()];
+    await first.next();
+    await Promise.all([second.next(), first.next()]);
+    expect(pagesOf(sent)).toEqual([null, null, '2']);
+  });
+
   test('page through records inside a model, treating an absent list as an empty page', async () => {
     const disk = (parts: object[] | undefined, next?: string) =>
       Response.json({ parts }, next ? { headers: { 'hxr-next-page': next } } : undefined);
