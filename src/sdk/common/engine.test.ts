@@ -214,7 +214,7 @@ test('a stream response falls back to a blob where fetch has no streams', async 
   expect(await ((await client.getImage({ diskId: 'a' })).value as Blob).text()).toBe('bytes');
 });
 
-test('an unsafe path value, an unknown discriminator or a stream of text rejects before anything is sent', async () => {
+test('unsafe path values, unknown discriminators, streams of text and an endpoint without a scheme reject before anything is sent', async () => {
   const { client, sent } = clientWith();
   for (const diskId of [undefined, '', '.', '..']) {
     await expect(client.getDisk({ diskId: diskId as string })).rejects.toThrow('{diskId}');
@@ -233,6 +233,8 @@ test('an unsafe path value, an unknown discriminator or a stream of text rejects
     });
     await expect(client.putImage({ diskId: 'a', image })).rejects.toThrow('must yield bytes');
   }
+  client.endpoint = 'disks.own';
+  await expect(client.getDisk({ diskId: 'a' })).rejects.toThrow('https://');
   expect(sent).toEqual([]);
 });
 
