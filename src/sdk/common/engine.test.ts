@@ -130,11 +130,11 @@ test.each<[string, (client: Client) => Promise<unknown>, HttpRequest, Response, 
     { disk: {} },
   ],
   [
-    'omits empty query values',
+    'omits empty query values and escapes the others',
     (client) =>
-      client.listDisks({ sortBy: '', limit: 0, page: undefined, fields: ['a', 'b&c'], since: new Date(0) }),
+      client.listDisks({ sortBy: '', limit: 0, page: undefined, fields: ['a', "b&'c"], since: new Date(0) }),
     {
-      uri: `${base}/disks?limit=0&fields=a&fields=b%26c&since=1970-01-01T00%3A00%3A00.000Z`,
+      uri: `${base}/disks?limit=0&fields=a&fields=b%26%27c&since=1970-01-01T00%3A00%3A00.000Z`,
       method: 'GET',
       headers: json,
     },
