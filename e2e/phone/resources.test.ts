@@ -47,6 +47,9 @@ describe.each(platforms)('%s', (os) => {
     await phone.press('Stop');
     await phone.find('text', 'STOPPING');
     await phone.find('text', 'STOPPED');
+    // Android reads the card's live region by itself.
+    const { announcements } = phone.native.system;
+    if (os === 'ios') await phone.waitFor('the announcement', () => announcements.at(-1) === 'stopped');
 
     await goBack(phone);
     await phone.find('button', 'Resource added');

@@ -1,19 +1,17 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
-  AccessibilityInfo,
   Animated,
   AppState,
   type AppStateStatus,
   PanResponder,
-  Platform,
   type StyleProp,
   View,
   type ViewStyle,
 } from 'react-native';
-import { IOS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
 import { nativeDriver } from './animation';
+import { announceOnIOS } from './announce';
 import { InlineLink } from './Link';
 import { Text } from './Text';
 
@@ -80,10 +78,8 @@ export function ToastNotifier(props: Props) {
     if (isSwiped) close(0);
   }, [isSwiped]);
 
-  // iOS has no live regions.
-  useEffect(() => {
-    if (Platform.OS === IOS) AccessibilityInfo.announceForAccessibilityWithOptions(message, { queue: true });
-  }, [message]);
+  const spokenText = url ? `${message.trimEnd()} ${urlText}` : message;
+  useEffect(() => announceOnIOS(spokenText), [spokenText]);
 
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({
