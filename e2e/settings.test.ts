@@ -38,7 +38,7 @@ test('automatic sign-in is switched on in the settings, off again, and its key i
   expect(await automatic.isDisabled()).toBe(true);
   keyUpload.lift();
   await page.getByText('Automatic sign-in successfully enabled.').waitFor();
-  await page.getByText(tom.keys[0]?.fingerprint as string).waitFor();
+  await page.getByLabel(`API key fingerprint: ${tom.keys[0]?.fingerprint}`).waitFor();
   await shot('settings-on');
 
   await automatic.click();

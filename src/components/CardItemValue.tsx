@@ -13,7 +13,6 @@ interface Props {
 export function CardItemValue({ message, style, header, lines = 5 }: Props) {
   return (
     <Text
-      accessible
       accessibilityRole="text"
       adjustsFontSizeToFit
       ellipsizeMode="tail"

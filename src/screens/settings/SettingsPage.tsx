@@ -64,7 +64,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
               <Text style={styles.boldText14}>{t('Settings.apiKeyFingerprint')}</Text>
               <Text
                 selectable
-                accessibilityLabel={t('Settings.apiKeyFingerprint')}
+                accessibilityLabel={`${t('Settings.apiKeyFingerprint')}: ${signIn.fingerprint}`}
                 style={styles.settingItemDescription}
               >
                 {signIn.fingerprint}
