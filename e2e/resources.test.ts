@@ -257,6 +257,34 @@ test('search: a hit opens and leads back to the search, which follows the region
   expect(await searchField(page).inputValue()).toBe('');
 });
 
+test('a search reads on to its first page with a row, and stops when it is replaced', async () => {
+  const { page, cloud } = await openList('Object Storage', (_, inventory) => {
+    inventory.addMany('BlockVolume', 6, 'bulk');
+    inventory.addMany('ObjectStorage', 3, 'bulk');
+    inventory.searchPageSize = 3;
+  });
+  const searching = 'POST /20180409/resources';
+  const namespaceRequests = () => cloud.seen('GET /n').length;
+  await row(page, 'backups').waitFor();
+  const before = namespaceRequests();
+  await searchField(page).fill('bulk-');
+  await row(page, 'backups').waitFor({ state: 'detached' });
+  expect(await page.getByTestId('Resource').allInnerTexts()).toEqual(['bulk-1', 'bulk-2', 'bulk-3']);
+  expect([cloud.seen(searching).length, namespaceRequests() - before]).toEqual([3, 1]);
+
+  const slow = cloud.disturb(searching, { hold: true, times: 1 });
+  await searchField(page).fill('bulk');
+  await page.waitForRequest(/20180409.resources/);
+  await searchField(page).fill('back');
+  await row(page, 'backups').waitFor();
+  const answered = page.waitForResponse(/20180409.resources/);
+  slow.lift();
+  await (await answered).finished();
+  await button(page, 'Clear the Search Query').click();
+  await row(page, 'uploads').waitFor();
+  expect(cloud.seen(searching)).toHaveLength(5);
+});
+
 test('a search keeps its list from paging, and follows the compartment', async () => {
   const { page, cloud } = await openList('Compute', (_, inventory) => {
     inventory.addMany('Compute', 60);
