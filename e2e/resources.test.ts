@@ -497,16 +497,24 @@ test("a read that started before an action's response doesn't replace it", async
   expect(await page.getByTestId('STOPPING').count()).toBe(1);
 });
 
-test('polling goes on after a failure, and a resource that is gone meanwhile shows as a failure', async () => {
+test('polling goes on after a failure, with the graphs as they were, and a resource that is gone meanwhile shows as a failure', async () => {
   const { page, shot, cloud, inventory } = await openList('Block Volumes', (_, inventory) => {
     inventory.setState(inventory.get('BlockVolume', 'scratch'), 'PROVISIONING');
   });
   await row(page, 'scratch').click();
   await showsState(page, 'PROVISIONING');
+  const graph = page.getByRole('img', { name: /^Volume Read Throughput/ });
+  await graph.waitFor();
+  const graphRequests = () => cloud.seen('POST /20180401/metrics/actions/summarizeMetricsData').length;
+  const loaded = graphRequests();
   const outage = cloud.disturb('GET /20160918/volumes/{id}', { status: 503 });
   await shows(page, 'Error loading block storage resource.');
+  await shot('resources-poll-failed');
+  expect(await graph.isVisible()).toBe(false);
   outage.lift();
   await showsState(page, 'PROVISIONING');
+  await graph.waitFor();
+  expect(graphRequests()).toBe(loaded);
   inventory.remove(inventory.get('BlockVolume', 'scratch'));
   await shows(page, 'Error loading block storage resource.');
   await shot('resources-gone');

@@ -1,6 +1,6 @@
 import { StackActions } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { ErrorLoading } from 'src/components/ErrorLoading';
@@ -48,69 +48,78 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { region, compartmentName } = params;
   // Passed to `formatDate` by hand, or the compiler would memoise its result across a change of the setting.
   const timezone = useSection(ACTIONS.Timezone)?.timezone;
-  const { resource, fetchedAt, isDeleted, hasExpiredWhilePolling, hasFailed, refetch, showActionResult } =
-    useResourceDetails(kind, params, timezone);
-  const action = useResourceAction(kind, params, showActionResult);
-  const pull = usePullToRefresh(async () => action.isRunning || refetch());
+  const details = useResourceDetails(kind, params, timezone);
+  const { resource, fetchedAt, isDeleted, hasFailed } = details;
+  const action = useResourceAction(kind, params, details.showActionResult);
+  const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
   useDetailsTelemetry(kind, resource);
 
-  if (hasExpiredWhilePolling)
+  if (details.hasExpiredWhilePolling)
     return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
-  if (hasFailed) return <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
+  const errorPage = hasFailed && <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
   if (!resource)
     return (
-      <View style={[styles.container, styles.justifyAlignCenter]}>
-        <PlaceholderLoader text={t('AppContainer.loading')} />
-      </View>
+      errorPage || (
+        <View style={[styles.container, styles.justifyAlignCenter]}>
+          <PlaceholderLoader text={t('AppContainer.loading')} />
+        </View>
+      )
     );
 
   const timeCreated = formatDate(resource.timeCreated, timezone);
   const regionName = regions?.find((each) => each.regionName === region)?.friendlyName;
   return (
-    <View style={styles.container}>
-      <View style={styles.zIndex1000}>
-        <BackButtonHeader
-          title={nameOf(resource)}
-          navigation={navigation}
-          titleTag={kind.details.hasFreeTier !== false && isFreeTier(resource)}
-          toastOptions={action.failure && { ...action.failure, color: Colors.lightRed }}
-          toastOptionsCallback={action.dismissFailure}
-        />
+    <>
+      {errorPage}
+      {/* Stays mounted beneath the error page, so that a failed poll doesn't load the graphs and addresses again. */}
+      <View style={[styles.container, hasFailed && local.hidden]}>
+        <View style={styles.zIndex1000}>
+          <BackButtonHeader
+            title={nameOf(resource)}
+            navigation={navigation}
+            titleTag={kind.details.hasFreeTier !== false && isFreeTier(resource)}
+            toastOptions={
+              action.failure && !hasFailed ? { ...action.failure, color: Colors.lightRed } : undefined
+            }
+            toastOptionsCallback={action.dismissFailure}
+          />
+        </View>
+        <ScrollView
+          refreshControl={<PullToRefresh {...pull} />}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.listItems}
+        >
+          <StatusCard {...statusOf(kind, resource, action.isRunning, isDeleted)} timeCreated={timeCreated} />
+          {/* An open question closes when the error page shows: modals aren't hidden with their parent. */}
+          {!hasFailed && (kind.actions.isOffered?.(flags) ?? true) && (
+            <>
+              <SectionTitle title={t('ResourceDetails.resourceActions')} />
+              <ResourceActionButtons
+                kind={kind}
+                resource={resource}
+                region={region}
+                disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
+                onConfirm={(entry) => action.run({ resource, entry })}
+              />
+            </>
+          )}
+          {kind.details
+            .sections(resource, { region, regionName, compartmentName, timeCreated, fetchedAt })
+            .map((section) => (
+              <FieldCard key={section.title} {...section} />
+            ))}
+          <GraphSection
+            graphSet={kind.details.graphs}
+            resource={resource}
+            region={region}
+            pageMetric={kind.details.metrics.page}
+          />
+        </ScrollView>
+        {isDeleted && <DeletedNotice kind={kind} navigation={navigation} />}
       </View>
-      <ScrollView
-        refreshControl={<PullToRefresh {...pull} />}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.listItems}
-      >
-        <StatusCard {...statusOf(kind, resource, action.isRunning, isDeleted)} timeCreated={timeCreated} />
-        {(kind.actions.isOffered?.(flags) ?? true) && (
-          <>
-            <SectionTitle title={t('ResourceDetails.resourceActions')} />
-            <ResourceActionButtons
-              kind={kind}
-              resource={resource}
-              region={region}
-              disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
-              onConfirm={(entry) => action.run({ resource, entry })}
-            />
-          </>
-        )}
-        {kind.details
-          .sections(resource, { region, regionName, compartmentName, timeCreated, fetchedAt })
-          .map((section) => (
-            <FieldCard key={section.title} {...section} />
-          ))}
-        <GraphSection
-          graphSet={kind.details.graphs}
-          resource={resource}
-          region={region}
-          pageMetric={kind.details.metrics.page}
-        />
-      </ScrollView>
-      {isDeleted && <DeletedNotice kind={kind} navigation={navigation} />}
-    </View>
+    </>
   );
 }
 
@@ -181,3 +190,7 @@ function useDetailsTelemetry({ details }: ResourceKind, resource?: Resource): vo
     logAllTelemetry(details.metrics.visit, TelemetryType.PageView, { analyticsMetricName: details.route });
   }, [details, state]);
 }
+
+const local = StyleSheet.create({
+  hidden: { display: 'none' },
+});
