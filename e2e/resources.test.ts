@@ -307,7 +307,7 @@ test('a search keeps its list from paging, and follows the compartment', async (
   expect(cloud.seen('GET /20160918/instances').filter(({ url }) => url.searchParams.has('page'))).toEqual([]);
 });
 
-test('a bucket is emptied and deleted in the region of its row, whichever region is active by then', async () => {
+test('a page closes to its list when another region becomes active, and its action goes on in the region of its row', async () => {
   const { page, shot, cloud, inventory } = await openList('Object Storage', (_, inventory) => {
     inventory.add('ObjectStorage', 'uploads', { region: 'us-iad-1' });
   });
@@ -315,9 +315,6 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   await row(page, 'backups').waitFor();
   await row(page, 'backups').waitFor({ state: 'detached' });
   await row(page, 'uploads').click();
-  await page.getByRole('tab', { name: 'Home' }).click();
-  await switchRegion(page);
-  await page.getByRole('tab', { name: 'Resources' }).click();
 
   cloud.disturb('GET /n/{namespace}/b/{bucket}/replicationPolicies', { status: 500 });
   await button(page, 'Delete').click();
@@ -338,9 +335,17 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   await button(page, 'Delete').click();
   expect(await deleteButton.isDisabled()).toBe(true);
   await dialog(page).getByRole('textbox').fill('uploads');
+  const deletion = cloud.disturb('DELETE /n/{namespace}/b/{bucket}', { hold: true });
   await confirmInDialog(page, 'Delete');
-  await button(page, 'OK').click();
+  await showsState(page, 'PROCESSING...');
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await switchRegion(page);
+  await page.getByRole('tab', { name: 'Resources' }).click();
   await row(page, 'backups').waitFor();
+  expect(await button(page, 'Delete').count()).toBe(0);
+  const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
+  deletion.lift();
+  await deleted;
   expect(() => inventory.get('ObjectStorage', 'uploads', 'de-fra-1')).toThrow();
   expect(inventory.get('ObjectStorage', 'uploads', 'us-iad-1')).toBeDefined();
 

@@ -1,5 +1,5 @@
 import { StackActions } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
@@ -8,10 +8,11 @@ import { InfoModal } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
+import { useActiveScope } from 'src/data';
 import { formatDate } from 'src/foundation/appUtils';
 import { ACTIONS, FeatureFlags, LoadTime } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import type { ResourceDetailsParams } from 'src/foundation/routes';
+import type { ResourceDetailsParams, ResourceListRoute } from 'src/foundation/routes';
 import { useSection } from 'src/foundation/store';
 import { Colors, styles } from 'src/foundation/theme';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
@@ -52,6 +53,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { resource, fetchedAt, isDeleted, hasFailed } = details;
   const action = useResourceAction(kind, params, details.showActionResult);
   const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
+  useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
   useDetailsTelemetry(kind, resource);
@@ -166,15 +168,24 @@ function DeletedNotice({ kind: { details, list }, navigation }: Omit<Props, 'par
         headerText={t(`DeletedModal.${details.deletedNotice}.header`)}
         messageText={t(`DeletedModal.${details.deletedNotice}.subText`)}
         firstButtonText={t('Common.ok')}
-        // `merge` keeps the list's way back to the home screen.
-        viewModalAction={() =>
-          navigation.dispatch(
-            StackActions.popTo(list.route, { screenDisplayName: list.route }, { merge: true }),
-          )
-        }
+        viewModalAction={() => closeToList(list.route, navigation)}
       />
     )
   );
+}
+
+function closeToList(route: ResourceListRoute, navigation: AppNavigation): void {
+  // `merge` keeps the list's way back to the home screen.
+  navigation.dispatch(StackActions.popTo(route, { screenDisplayName: route }, { merge: true }));
+}
+
+/** A page that stayed open in its tab could be taken for a resource of the same name in the region that is now active. */
+function useCloseInOtherRegion({ list }: ResourceKind, navigation: AppNavigation, region: string): void {
+  const { regionName = region } = useActiveScope();
+  const close = useEffectEvent(() => closeToList(list.route, navigation));
+  useEffect(() => {
+    if (regionName !== region) close();
+  }, [regionName, region]);
 }
 
 /** The first measurement of the page is its first paint; `GraphSection` takes the second, with the first graph. */
