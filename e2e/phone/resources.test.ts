@@ -108,4 +108,30 @@ describe.each(platforms)('%s', (os) => {
     await phone.find('button', 'Resource backups');
     await phone.waitFor('the row to go', () => !phone.query('button', 'Resource uploads'));
   });
+
+  test("an accepted action's outdated answers don't count for 30 s, on a page opened since either", async () => {
+    const { phone, cloud, own } = await openList(os, 'Compute');
+    await phone.press('Resource bastion');
+    await phone.find('text', 'RUNNING');
+    const reading = 'GET /20160918/instances/{id}';
+    cloud.disturb(reading, { body: structuredClone(own.get('Compute', 'bastion').record) });
+    async function seeStopping() {
+      const { length } = cloud.seen(reading);
+      await phone.waitFor('two polls', () => cloud.seen(reading).length > length + 2);
+      await phone.find('text', 'STOPPING');
+    }
+
+    await phone.press('Stop');
+    await phone.see(/Are you sure you want to stop/);
+    await phone.press('Stop');
+    await phone.find('text', 'STOPPING');
+    await seeStopping();
+    await goBack(phone);
+    await phone.press('Resource bastion');
+    await seeStopping();
+    phone.setClock(60_000);
+    await seeStopping();
+    phone.letTimePass(30_000);
+    await phone.find('text', 'RUNNING');
+  });
 });

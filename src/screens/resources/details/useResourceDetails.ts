@@ -1,9 +1,12 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { useCloudQuery } from 'src/data';
 import { rejectOnTimeout } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
+import { rememberAcceptedAction, withAcceptedAction } from '../actions/acceptedActions';
 import type { ActionResult } from '../actions/ResourceActionUtils';
+import type { Action } from '../actions/useResourceAction';
 import type { ResourceKind } from '../kinds';
 import { markListOutdated } from '../pendingActions';
 import type { Resource } from '../records';
@@ -17,15 +20,16 @@ interface Details {
 
 /** One resource, polled for as long as its state is transitional. */
 export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsParams, timezone?: string) {
+  const cache = useQueryClient();
   const { data, error, refetch, setData } = useCloudQuery<unknown, Details>({
     key: ['resource', kind.type, params.id, params.bucketName],
     region: params.region,
     client: kind.client(),
     metrics: kind.details.metrics,
-    load: async (client) => ({
-      resource: await rejectOnTimeout(kind.details.load(client, params)),
-      fetchedAt: Date.now(),
-    }),
+    async load(client) {
+      const resource = await rejectOnTimeout(kind.details.load(client, params));
+      return { ...withAcceptedAction(cache, params, resource), fetchedAt: Date.now() };
+    },
     refetchOn: timezone,
     refetchInterval: (details, failure) => pollInterval(details?.resource.lifecycleState, failure),
   });
@@ -53,8 +57,11 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     hasExpiredWhilePolling: isPolling && error?.isSignOnExpired === true,
     hasFailed: error !== undefined && !isDeleted && !(vanishes && isPolling),
     refetch,
-    showActionResult(resource: Resource, { lifecycleState, isDeleted }: ActionResult) {
-      setData({ resource: { ...resource, lifecycleState }, fetchedAt: data?.fetchedAt ?? 0, isDeleted });
+    showActionResult(action: Action, result: ActionResult) {
+      rememberAcceptedAction(cache, params, action, result);
+      const { lifecycleState, isDeleted } = result;
+      const resource = { ...action.resource, lifecycleState };
+      setData({ resource, fetchedAt: data?.fetchedAt ?? 0, isDeleted });
     },
   };
 }
