@@ -1,6 +1,6 @@
-import { StackActions } from '@react-navigation/native';
+import { StackActions, useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { ErrorLoading } from 'src/components/ErrorLoading';
@@ -53,6 +53,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { resource, fetchedAt, isDeleted, hasFailed } = details;
   const action = useResourceAction(kind, params, details.showActionResult);
   const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
+  useFront(() => action.isRunning || details.refetchIfOld());
   useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
@@ -186,6 +187,20 @@ function useCloseInOtherRegion({ list }: ResourceKind, navigation: AppNavigation
   useEffect(() => {
     if (regionName !== region) close();
   }, [regionName, region]);
+}
+
+/** Calls `onFront` whenever the page comes to the front: when it opens, and when the user returns to it or to the app. */
+function useFront(onFront: () => void): void {
+  const isFocused = useIsFocused();
+  const notify = useEffectEvent(onFront);
+  useEffect(() => {
+    if (!isFocused) return;
+    notify();
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') notify();
+    });
+    return () => subscription.remove();
+  }, [isFocused]);
 }
 
 /** The first measurement of the page is its first paint; `GraphSection` takes the second, with the first graph. */
