@@ -1,6 +1,7 @@
 import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
 import { storedAccounts } from 'local-cloud/storedAccounts';
+import { hosts } from 'src/foundation/settings';
 import type { OS } from './native/module';
 import { openHome, openPhone, tomOf } from './openPhone';
 import { fromDrawer } from './steps';
@@ -28,6 +29,15 @@ test('offline at launch, and "Sign In" works once the network is back', async ()
   await phone.press('Sign In');
   await phone.find('button', 'I Agree');
 });
+
+test.each([hosts.configuration, hosts.signOn])(
+  'the phone counts as online while %s is down',
+  async (host) => {
+    const cloud = newCloud();
+    cloud.disturb(`HEAD ${host}/`, { cut: true });
+    await openWithKey('ios', cloud).see('$412.08');
+  },
+);
 
 test('a phone on USB, whose system knows of no connection, signs in', async () => {
   const phone = openWithKey('android', newCloud());
