@@ -32,6 +32,8 @@ export class Engine {
   /** Errors that nobody caught. Unhandled rejections are not among them: Jest fails the test for those itself. */
   readonly errors: string[] = [];
   isRunning = true;
+  private isFrozen = false;
+  private readonly waiting: (() => void)[] = [];
 
   constructor() {
     for (const name of MISSING_IN_HERMES) runInContext(`delete globalThis.${name}`, this.context);
@@ -60,11 +62,25 @@ export class Engine {
   /** Calls into the app, as the native side does for a timer or an event. */
   call(callback: () => void): void {
     if (!this.isRunning) return;
+    if (this.isFrozen) {
+      this.waiting.push(callback);
+      return;
+    }
     try {
       callback();
     } catch (error) {
       this.report(error);
     }
+  }
+
+  /** The system suspends the process: the native side's calls wait until `thaw`. */
+  freeze(): void {
+    this.isFrozen = true;
+  }
+
+  thaw(): void {
+    this.isFrozen = false;
+    for (const callback of this.waiting.splice(0)) this.call(callback);
   }
 
   report(error: unknown): void {

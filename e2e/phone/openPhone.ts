@@ -31,9 +31,13 @@ export function openPhone(
   { cloud = newCloud(), build = 'phones', stored = {}, vault = {} }: Options = {},
 ) {
   const store = new Map(Object.entries(stored).map(([key, value]) => [key, JSON.stringify(value)]));
-  return start(
-    new Phone(os, cloud, { store, vault: new Map(Object.entries(vault)), cookies: new Map() }, build),
-  );
+  const disk = {
+    store,
+    vault: new Map(Object.entries(vault)),
+    cookies: new Map(),
+    clock: { date: 0, uptime: 0 },
+  };
+  return start(new Phone(os, cloud, disk, build));
 }
 
 /** Kills the app and starts it again on the same phone. */

@@ -137,4 +137,35 @@ export class Phone {
     if (top && isModal(top)) this.native.views.emit(top, 'topRequestClose');
     else this.native.system.emit('hardwareBackPress');
   }
+
+  /**
+   * Opens another app. Android then halts this one's timers, while answers still reach it; `isFrozen` suspends the whole
+   * process, as iOS always does.
+   */
+  toBackground({ isFrozen = this.os === 'ios' } = {}): void {
+    this.native.system.setAppState('background');
+    this.native.timers.halt();
+    if (isFrozen) this.engine.freeze();
+  }
+
+  toForeground(): void {
+    this.engine.thaw();
+    this.native.system.setAppState('active');
+    this.native.timers.resume();
+  }
+
+  /** For the phone and the cloud alike. */
+  letTimePass(milliseconds: number, { isAsleep = false } = {}): void {
+    const { clock } = this.disk;
+    clock.date += milliseconds;
+    this.cloud.clockOffsetMs += milliseconds;
+    if (isAsleep) return;
+    clock.uptime += milliseconds;
+    this.native.timers.advance(milliseconds);
+  }
+
+  /** Sets the phone's clock forward, or back if negative. Neither the cloud nor `performance.now()` notices. */
+  setClock(milliseconds: number): void {
+    this.disk.clock.date += milliseconds;
+  }
 }

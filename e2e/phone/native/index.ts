@@ -10,7 +10,7 @@ import type { Modules, OS } from './module';
 import { installNetwork } from './network';
 import { storageModules } from './storage';
 import { installSystem } from './system';
-import { installTimers } from './timers';
+import { type ClockOffsets, installTimers } from './timers';
 import { installViews } from './views';
 import { installWebViews } from './webView';
 
@@ -19,13 +19,14 @@ export type Disk = {
   store: Map<string, string>;
   vault: Map<string, Credentials>;
   cookies: Map<string, string>;
+  clock: ClockOffsets;
 };
 
 /** Gives an engine the native half of the app. A new native dependency gets a file here. */
 export function installNative(engine: Engine, os: OS, cloud: Cloud, disk: Disk, origin?: string) {
   const system = installSystem(engine, os, origin);
-  const timers = installTimers(engine);
-  const views = installViews(engine);
+  const timers = installTimers(engine, disk.clock);
+  const views = installViews(engine, timers.uptime);
   const network = installNetwork(engine, system, cloud, origin);
   const webViews = installWebViews(engine, os, views, network, disk.cookies);
   installExpo(engine, fetchModules(engine, network));

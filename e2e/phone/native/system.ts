@@ -77,17 +77,18 @@ export function installSystem(engine: Engine, os: OS, origin?: string) {
     },
   };
 
+  function emit(event: string, payload?: object) {
+    const emitter = engine.global.__rctDeviceEventEmitter as { emit(event: string, payload?: object): void };
+    engine.call(() => emitter.emit(event, payload));
+  }
+
   return {
     modules,
     log,
     /** False once the app has left a press on the back button to Android. */
     isInForeground: () => isInForeground,
-    emit(event: string, payload?: object) {
-      const emitter = engine.global.__rctDeviceEventEmitter as {
-        emit(event: string, payload?: object): void;
-      };
-      engine.call(() => emitter.emit(event, payload));
-    },
+    emit,
+    setAppState: (state: 'active' | 'background') => emit('appStateDidChange', { app_state: state }),
     startApp() {
       const registry = engine.global.RN$AppRegistry as { runApplication(name: string, root: object): void };
       registry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });

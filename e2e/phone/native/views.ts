@@ -10,7 +10,7 @@ export type View = { tag: number; type: string; props: Record<string, unknown>; 
 export const flatten = (views: View[]): View[] => views.flatMap((view) => [view, ...flatten(view.children)]);
 
 /** The native renderer, without layout: every view is told that it fills the screen. */
-export function installViews(engine: Engine) {
+export function installViews(engine: Engine, uptime: () => number) {
   let roots: View[] = [];
   let responder: number | undefined;
   let dispatch: (fiber: unknown, event: string, payload: object) => void;
@@ -101,7 +101,7 @@ export function installViews(engine: Engine) {
     /** The listener gets all views at each change. It runs inside React's commit, so it must not call into the app. */
     onCommit: (listener: (views: View[]) => void) => void commitListeners.push(listener),
     /** Puts a finger on a view and lifts it. Returns whether the view took the touch. */
-    tap(view: View, timestamp = performance.now()): boolean {
+    tap(view: View, timestamp = uptime()): boolean {
       responder = undefined;
       const point = { pageX: 1, pageY: 1, locationX: 1, locationY: 1 };
       const touch = { ...point, identifier: 0, target: view.tag, timestamp };
