@@ -160,16 +160,21 @@ test('a cancelled or superseded session writes nothing', async () => {
 });
 
 test.each([
-  [0, 'true'],
-  [2, 'true'],
-  [3, 'false'],
-])('with %i API keys, automatic sign-in may be offered: %s', async (count, offered) => {
-  const [owner] = people(cloud);
-  owner?.keys.push(...Array(count).fill({ id: '', fingerprint: '' }));
-  const { state } = start();
-  await until(() => state.offer);
-  expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe(offered);
-});
+  [0, {}, 'true'],
+  [2, {}, 'true'],
+  [3, {}, 'false'],
+  [3, { status: 404 }, 'true'],
+])(
+  'with %i API keys, listed with %j, automatic sign-in may be offered: %s',
+  async (count, fault, offered) => {
+    cloud.disturb(keysRequest, fault);
+    const [owner] = people(cloud);
+    owner?.keys.push(...Array(count).fill({ id: '', fingerprint: '' }));
+    const { state } = start();
+    await until(() => state.offer);
+    expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe(offered);
+  },
+);
 
 async function signInWithKey() {
   const [owner] = people(cloud) as [Person];

@@ -221,7 +221,6 @@ async function setInitialData({ signal, token, identity }: Session) {
     if (count === API_KEY_LIMIT) await unlessAborted(signal, storeData(AUTH_PERSISTENCE_DIALOG, false));
   } catch (errorObject) {
     if (signal.aborted) throw errorObject;
-    await unlessAborted(signal, storeData(AUTH_PERSISTENCE_DIALOG, false));
     logAllTelemetry(`ERROR_${APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST}`, TelemetryType.Error, {
       errorObject,
       requestUrl,
