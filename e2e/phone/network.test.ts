@@ -55,3 +55,17 @@ test('a phone that loses its connection shows a spinner while it checks, and ref
   probe.lift();
   await phone.see(OFFLINE);
 });
+
+test('an app that is older than the home region says so, and sends nothing to a host without a region', async () => {
+  const cloud = newCloud();
+  tomOf(cloud).region = 'XXX';
+  const phone = openPhone('android', { cloud });
+  await phone.press('Sign In');
+  await phone.press('I Agree');
+  await phone.followLink('tom');
+  await phone.press('No');
+  await phone.see('Region not supported');
+  await phone.press('OK');
+  await phone.see(/Unable to display alarm data/);
+  expect(phone.shows(/did not open correctly/)).toBe(false);
+});

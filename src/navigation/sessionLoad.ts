@@ -268,6 +268,13 @@ async function setTimezone({ signal }: Session) {
 
 async function initRegionsList(session: Session) {
   const { signal, token, identity } = session;
+  if (token.issuer_region && !regionKeyTable[token.issuer_region]) {
+    // The home region is newer than this version, which knows no host to ask. The home page says so.
+    addStoreSection(ACTIONS.ActiveRegion, regionsReducer);
+    const activeRegion = { regionName: '', regionNotSupportedBySdk: true };
+    store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion } });
+    return finish(session, { loadingRegions: false });
+  }
   try {
     debug('Entering initRegionsList()');
     const client = await unlessAborted(signal, identity);
