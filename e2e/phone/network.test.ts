@@ -1,7 +1,8 @@
 import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
+import { remoteConfig } from 'local-cloud/services/configuration';
 import { storedAccounts } from 'local-cloud/storedAccounts';
-import { hosts } from 'src/foundation/settings';
+import { hosts, packageManifest } from 'src/foundation/settings';
 import type { OS } from './native/module';
 import { openHome, openPhone, tomOf } from './openPhone';
 import { fromDrawer } from './steps';
@@ -68,4 +69,12 @@ test('an app that is older than the home region says so, and sends nothing to a 
   await phone.press('OK');
   await phone.see(/Unable to display alarm data/);
   expect(phone.shows(/did not open correctly/)).toBe(false);
+});
+
+test('a session that opens without the configuration asks for it again', async () => {
+  const cloud = newCloud();
+  remoteConfig(cloud).unsupportedVersions['android-unsupported-versions'].push(packageManifest.version);
+  // As often as the launch tries.
+  cloud.disturb('/prod/unsupported-versions.json', { cut: true, times: 3 });
+  await openWithKey('android', cloud).find('button', 'Update');
 });
