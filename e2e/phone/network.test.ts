@@ -68,6 +68,7 @@ test('an app that is older than the home region says so, and sends nothing to a 
   await phone.see('Region not supported');
   await phone.press('OK');
   await phone.see(/Unable to display alarm data/);
+  await phone.find('menu', /Selected Region : XXX/);
   expect(phone.shows(/did not open correctly/)).toBe(false);
 });
 
