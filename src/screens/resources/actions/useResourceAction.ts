@@ -17,7 +17,7 @@ import type { Resource } from '../records';
 import type { ResourceActionEntry } from './actionTable';
 import { type ActionResult, runAction } from './ResourceActionUtils';
 
-interface Action {
+export interface Action {
   resource: Resource;
   entry: ResourceActionEntry;
 }
@@ -29,7 +29,7 @@ interface Action {
 export function useResourceAction(
   kind: ResourceKind,
   { region, id, bucketName }: ResourceDetailsParams,
-  onAccepted: (resource: Resource, result: ActionResult) => void,
+  onAccepted: (action: Action, result: ActionResult) => void,
 ) {
   const cache = useQueryClient();
   const mutationKey = ['resourceAction', region, id, bucketName];
@@ -42,7 +42,7 @@ export function useResourceAction(
         metrics: { error: `${ErrorMetrics.ERROR_RESOURCE_ACTION}_${kind.type}_${entry.title}` },
         load: (client) => runAction(kind, client, resource, entry),
       }),
-    onSuccess: (result, { resource }) => onAccepted(resource, result),
+    onSuccess: (result, action) => onAccepted(action, result),
   });
   const isRunning = useIsMutating({ mutationKey }) > 0;
 
