@@ -8,9 +8,12 @@ export const { width: windowWidth, height: windowHeight } = appWindow;
 const fontScale = PixelRatio.getFontScale();
 const platformFactor = Platform.OS === IOS ? 1.1 : 1;
 
-/** Follows the system's font scale, capped so that layouts don't break. */
+/**
+ * Follows a larger system font, capped so that layouts don't break. A smaller one is left to the system, which scales
+ * every text once more.
+ */
 export function fontSize(base: number): number {
-  return Math.min(base * platformFactor, base * fontScale);
+  return base * Math.min(platformFactor, Math.max(fontScale, 1));
 }
 
 /** Colours by purpose. `Colors` has the ones that stand for a state, such as a resource's status. */
