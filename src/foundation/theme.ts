@@ -239,7 +239,7 @@ const headers = group({
   },
   homeHeaderSection: { ...row, minHeight: MIN_TOUCH_SIZE, paddingLeft: PAGE_MARGIN },
   backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: Spacing.s },
-  backNavigationText: { ...Typography.pageTitle, flexShrink: 1 },
+  backNavigationText: { ...Typography.pageTitle, flexShrink: 1, minWidth: 0 },
   headerLeftPos: { paddingLeft: Spacing.m },
   drawerMenuButton: touchTarget,
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: header },
