@@ -24,7 +24,12 @@ import {
   str2ab,
 } from './signing';
 
-export type Fetch = (input: string | URL | Request, options?: RequestInit) => Promise<Response>;
+export type Fetch = (
+  input: string | URL | Request,
+  options?: RequestInit,
+  /** Called last of all, when the request is signed. May throw a `NotSentError`. */
+  beforeSend?: () => void,
+) => Promise<Response>;
 
 /**
  * Encodes a string body as bytes. For a string, `Request` would add `text/plain`, which would then be signed
@@ -81,7 +86,7 @@ export class KYRClient {
     private readonly ownKey?: SigningKey,
   ) {}
 
-  readonly fetch: Fetch = async (input, options) => {
+  readonly fetch: Fetch = async (input, options, beforeSend) => {
     const withKey = this.ownKey !== undefined || keySession.on;
     let request: Request;
     try {
@@ -91,7 +96,7 @@ export class KYRClient {
       const message = `Failed to perform fetch ${(error as Error)?.message ?? error}`;
       throw error instanceof NotSentError ? new NotSentError(message) : new Error(message);
     }
-    return this.deliverAuthenticatedHttp(request, withKey);
+    return this.deliverAuthenticatedHttp(request, withKey, beforeSend);
   };
 
   private async prepareToken(): Promise<void> {
@@ -102,7 +107,11 @@ export class KYRClient {
     if (wasRefreshed) this.owner.assertMaySignAs(BrowserSession.current.identityToken);
   }
 
-  async deliverAuthenticatedHttp(request: Request, withKey = keySession.on): Promise<Response> {
+  async deliverAuthenticatedHttp(
+    request: Request,
+    withKey = keySession.on,
+    beforeSend?: () => void,
+  ): Promise<Response> {
     const signed = await signOrFail(() =>
       withKey ? this.attachAuthorizationWithKey(request) : this.attachAuthorization(request),
     );
@@ -123,6 +132,7 @@ export class KYRClient {
         if (!headers.has(name)) headers.set(name, value);
       }
     }
+    beforeSend?.();
     return fetch(signed, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) });
   }
 

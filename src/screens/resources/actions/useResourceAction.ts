@@ -39,6 +39,7 @@ export function useResourceAction(
       callCloud(cache, {
         region,
         client: kind.client(),
+        isAction: true,
         metrics: { error: `${ErrorMetrics.ERROR_RESOURCE_ACTION}_${kind.type}_${entry.title}` },
         load: (client) => runAction(kind, client, resource, entry),
       }),
