@@ -163,6 +163,7 @@ export const HttpMethods = {
 export const ErrorCodes = {
   UnAuthorized: 401,
   NotFound: 404,
+  Conflict: 409,
 } as const;
 
 /** The keys that the app reads from the feature-flags document. */

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { useCloudQuery } from 'src/data';
-import { rejectOnTimeout } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
 import type { ActionResult } from '../actions/ResourceActionUtils';
@@ -23,7 +22,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     client: kind.client(),
     metrics: kind.details.metrics,
     load: async (client) => ({
-      resource: await rejectOnTimeout(kind.details.load(client, params)),
+      resource: await kind.details.load(client, params),
       fetchedAt: Date.now(),
     }),
     refetchOn: timezone,
