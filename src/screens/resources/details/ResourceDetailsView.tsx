@@ -48,15 +48,15 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { region, compartmentName } = params;
   // Passed to `formatDate` by hand, or the compiler would memoise its result across a change of the setting.
   const timezone = useSection(ACTIONS.Timezone)?.timezone;
-  const { resource, fetchedAt, isDeleted, hasExpiredWhilePolling, hasFailed, refetch, showActionResult } =
-    useResourceDetails(kind, params, timezone);
-  const action = useResourceAction(kind, params, showActionResult);
+  const details = useResourceDetails(kind, params, timezone);
+  const { resource, fetchedAt, isDeleted, hasExpiredWhilePolling, hasFailed, refetch } = details;
+  const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
   const pull = usePullToRefresh(async () => action.isRunning || refetch());
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
   useDetailsTelemetry(kind, resource);
 
-  if (hasExpiredWhilePolling)
+  if (hasExpiredWhilePolling || action.failure?.isSignOnExpired)
     return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
   if (hasFailed) return <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
   if (!resource)
@@ -93,7 +93,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
               resource={resource}
               region={region}
               disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
-              onConfirm={(entry) => action.run({ resource, entry })}
+              onConfirm={action.run}
             />
           </>
         )}

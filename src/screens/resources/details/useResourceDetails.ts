@@ -52,6 +52,9 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     hasExpiredWhilePolling: isPolling && error?.isSignOnExpired === true,
     hasFailed: error !== undefined && !isDeleted && !(vanishes && isPolling),
     refetch,
+    showResource(resource: Resource) {
+      setData({ resource, fetchedAt: Date.now() });
+    },
     showActionResult(resource: Resource, { lifecycleState, isDeleted }: ActionResult) {
       setData({ resource: { ...resource, lifecycleState }, fetchedAt: data?.fetchedAt ?? 0, isDeleted });
     },
