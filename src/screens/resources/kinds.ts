@@ -69,7 +69,7 @@ export interface ResourceKind<
     /** The `resourceType` of the hits that belong to this list. */
     type: string;
     /** For hits that don't carry all that a row needs. */
-    toRow?(client: Client, hit: Resource & { id: string }): Promise<Row>;
+    toRows?(client: Client, hits: (Resource & { id: string })[]): Promise<Row[]>;
   };
 
   details: {
@@ -271,7 +271,7 @@ const objectStorage: Kind<ObjectStorageClient, Bucket, 'deleteBucket'> = {
     },
     load: buckets.listBuckets,
   },
-  search: { type: 'Bucket', toRow: buckets.getNamespaceData },
+  search: { type: 'Bucket', toRows: buckets.getNamespaceData },
   details: {
     route: RESOURCEDETAILSROUTES.ObjectStorageDetails,
     errorText: 'ErrorMessages.objectStorageError',

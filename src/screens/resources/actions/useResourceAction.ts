@@ -32,8 +32,8 @@ export interface Action {
 export function useResourceAction(
   kind: ResourceKind,
   params: ResourceDetailsParams,
-  showActionResult: (resource: Resource, result: ActionResult) => void,
-  showResource: (resource: Resource) => void,
+  showActionResult: (action: Action, result: ActionResult) => void,
+  showResource: (resource: Resource, fetchedAt: number) => void,
 ) {
   const cache = useQueryClient();
   const { region, id, bucketName } = params;
@@ -54,7 +54,7 @@ export function useResourceAction(
             return result;
           }),
       }),
-    onSuccess: (result, { resource }) => showActionResult(resource, result),
+    onSuccess: (result, action) => showActionResult(action, result),
   });
 
   /** Returns the action's result if it was carried out and only its answer was lost. Otherwise shows the current state. */
@@ -62,16 +62,19 @@ export function useResourceAction(
     client: unknown,
     { resource, entry }: Action,
   ): Promise<ActionResult | undefined> {
-    const read = () => kind.details.load(client, params);
+    const read = async () => {
+      const sentAt = Date.now();
+      return { current: await kind.details.load(client, params), sentAt };
+    };
     try {
-      const current = await read().catch(async (error) => {
+      const { current, sentAt } = await read().catch(async (error) => {
         if (getErrorStatusCode(error) === ErrorCodes.NotFound) throw error;
         // The first request after a wake-up often fails.
         await new Promise((resolve) => setTimeout(resolve, READ_RETRY_DELAY_MS));
         return read();
       });
       if (hasTakenEffect(entry, resource, current)) return { lifecycleState: current.lifecycleState };
-      showResource(current);
+      showResource(current, sentAt);
     } catch (error) {
       const isGone = getErrorStatusCode(error) === ErrorCodes.NotFound;
       if (isGone && entry.isTerminate && kind.details.deletedNotice) return { isDeleted: true };
