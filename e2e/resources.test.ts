@@ -331,7 +331,7 @@ test('a page closes to its list when another region becomes active, and its acti
   await deleteButton.dblclick();
   await page.getByText('You might not have permission to delete the bucket.').waitFor();
   await shot('resources-action-failed');
-  expect(cloud.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
+  expect(cloud.seen('DELETE /n/{namespace}/b/{bucket}/o/*')).toHaveLength(1);
   await button(page, 'Delete').click();
   expect(await deleteButton.isDisabled()).toBe(true);
   await dialog(page).getByRole('textbox').fill('uploads');
@@ -343,7 +343,11 @@ test('a page closes to its list when another region becomes active, and its acti
   await page.getByRole('tab', { name: 'Resources' }).click();
   await row(page, 'backups').waitFor();
   expect(await button(page, 'Delete').count()).toBe(0);
-  const deleted = page.waitForResponse((response) => response.request().method() === 'DELETE');
+  // Its first answer is that the bucket isn't empty.
+  const deleted = page.waitForResponse(
+    (response) =>
+      response.ok() && response.request().method() === 'DELETE' && /\/b\/uploads\/?$/.test(response.url()),
+  );
   deletion.lift();
   await deleted;
   expect(() => inventory.get('ObjectStorage', 'uploads', 'de-fra-1')).toThrow();
@@ -419,16 +423,20 @@ test('an action outlives its screen: the list reloads when it ends, and a reopen
   await row(page, 'bastion').getByTestId('status TERMINATING').waitFor();
 });
 
-test('a reopened screen shows the failure of the action that was started before', async () => {
-  const { page, cloud } = await openList('Compute');
-  await row(page, 'bastion').click();
-  const refusal = cloud.disturb('POST /20160918/instances/{id}', { hold: true, status: 404 });
-  await confirm(page, 'Stop');
+test('a reopened screen shows the failure of the action that was started before, another bucket does not', async () => {
+  const { page, cloud } = await openList('Object Storage');
+  await row(page, 'uploads').click();
+  const refusal = cloud.disturb('DELETE /n/{namespace}/b/{bucket}', { hold: true, status: 404 });
+  await confirm(page, 'Delete', 'uploads');
   await goBack(page);
-  await row(page, 'bastion').click();
+  await row(page, 'backups').click();
+  await shows(page, 'Enabled');
+  expect(await page.getByTestId('PROCESSING...').count()).toBe(0);
+  await goBack(page);
+  await row(page, 'uploads').click();
   await showsState(page, 'PROCESSING...');
   refusal.lift();
-  await page.getByText('You might not have permission to stop the instance.').waitFor();
+  await page.getByText('You might not have permission to delete the bucket.').waitFor();
 });
 
 test('an action that is refused because the key was deleted elsewhere ends the session', async () => {

@@ -5,6 +5,7 @@ import {
   getCurrentPassword,
   PelmAuthenticator,
   SDKAuthProvider,
+  SDKHttpClient,
 } from 'src/auth';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes, LoadTime } from 'src/foundation/constants';
@@ -69,6 +70,8 @@ export interface CloudCall<Client, Result, Context = CallContext> {
   /** Omit it when `load` creates its clients with the context's `createClient`. */
   client?: ClientSource<Client>;
   metrics?: CallMetrics;
+  /** For an action that the user has just confirmed: `client` sends nothing after a pause of minutes. */
+  isAction?: boolean;
   /** False for a call whose 401 must not lead to a check of the device's key. */
   checksKey?: boolean;
   load: (client: Client, context: Context) => Promise<Result>;
@@ -87,9 +90,10 @@ export async function callCloud<Client, Result>(
   let requestUrl = call.region ?? '';
   try {
     const createClient = clientFactory();
+    const createFirstClient = call.isAction ? clientFactory(SDKHttpClient.forAction()) : createClient;
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
-    const created = call.client && createClient(call.client, region);
+    const created = call.client && createFirstClient(call.client, region);
     requestUrl = created?.endpoint || requestUrl;
     throwIfAborted(signal);
 

@@ -163,6 +163,7 @@ export const HttpMethods = {
 export const ErrorCodes = {
   UnAuthorized: 401,
   NotFound: 404,
+  Conflict: 409,
 } as const;
 
 /** Nothing reads these. A flag is read by its name in `FeatureFlagsDocument` (`types.ts`), which is where to add one. */

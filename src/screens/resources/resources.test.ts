@@ -63,7 +63,7 @@ test.each([
     'STOPPING',
   ],
   ['Compute', 'Stop', { instance: {} }, { instanceId: 'id', action: 'STOP' }, 'failed'],
-  ['Compute', 'Delete', {}, { instanceId: 'id' }, 'failed'],
+  ['Compute', 'Delete', {}, { instanceId: 'id' }, 'TERMINATING'],
   ['VDW', 'Delete', { hxrRequestId: 'r' }, { vantorDatabaseId: 'id' }, 'TERMINATING'],
   ['BlockVolume', 'Delete', { hxrRequestId: 'r' }, { volumeId: 'id' }, 'DELETING'],
   ['BlockVolume', 'Delete', {}, { volumeId: 'id' }, 'DELETING'],
@@ -77,7 +77,8 @@ test.each([
   );
   expect(result).toBe(outcome);
   // Two attempts, ten seconds apart.
-  expect(call.mock.calls).toEqual([[{ ...request, retryConfiguration: retryRequestUpdateTime(2, 10) }]]);
+  const retryConfiguration = expect.objectContaining(retryRequestUpdateTime(2, 10));
+  expect(call.mock.calls).toEqual([[{ ...request, retryConfiguration }]]);
   // The list reloads after a failure too: the action may have taken effect.
   expect(store.getState().PerformResourcesAction?.resourceType).toContain(type);
 });

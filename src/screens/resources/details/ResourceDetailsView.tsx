@@ -51,7 +51,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const timezone = useSection(ACTIONS.Timezone)?.timezone;
   const details = useResourceDetails(kind, params, timezone);
   const { resource, fetchedAt, isDeleted, hasFailed } = details;
-  const action = useResourceAction(kind, params, details.showActionResult);
+  const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
   const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
   useFront(() => action.isRunning || details.refetchIfOld());
   useCloseInOtherRegion(kind, navigation, region);
@@ -59,7 +59,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
   useDetailsTelemetry(kind, resource);
 
-  if (details.hasExpiredWhilePolling)
+  if (details.hasExpiredWhilePolling || action.failure?.isSignOnExpired)
     return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
   const errorPage = hasFailed && <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
   if (!resource)
@@ -104,7 +104,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
                 resource={resource}
                 region={region}
                 disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
-                onConfirm={(entry) => action.run({ resource, entry })}
+                onConfirm={action.run}
               />
             </>
           )}

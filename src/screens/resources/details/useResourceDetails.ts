@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { useCloudQuery } from 'src/data';
-import { rejectOnTimeout } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
 import { rememberAcceptedAction, withAcceptedAction } from '../actions/acceptedActions';
@@ -35,7 +34,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     async load(client) {
       const fetchedAt = Date.now();
       sentAt.current = fetchedAt;
-      const resource = await rejectOnTimeout(kind.details.load(client, params));
+      const resource = await kind.details.load(client, params);
       return { ...withAcceptedAction(cache, params, resource), fetchedAt };
     },
     mayRepeat({ statusCode }) {
@@ -79,6 +78,9 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
       hasSecondAttempt.current = true;
       // A poll may be under way already. One that the system has suspended doesn't count.
       if (!isFetching || isOld(sentAt.current)) refetch();
+    },
+    showResource(resource: Resource, fetchedAt: number) {
+      setData({ resource, fetchedAt });
     },
     showActionResult(action: Action, result: ActionResult) {
       rememberAcceptedAction(cache, params, action, result);
