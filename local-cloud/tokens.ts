@@ -36,7 +36,7 @@ export const claimsOf = (person: Person) => ({
   domain_stripe_url: person.domain.url,
   name: person.name,
   user: person.id,
-  sub: person.id,
+  sub: person.login ?? person.id,
   is_fed: person.federated,
   issuer_region: person.region,
 });

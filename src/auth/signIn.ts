@@ -28,7 +28,8 @@ export async function completeSignOn(): Promise<void> {
   // flight.
   unloadKey();
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
-  if (await getAccountWithKey(claims)) await makeActiveKeyUser(userIdOf(claims));
+  const record = await getAccountWithKey(claims);
+  if (record) await makeActiveKeyUser(userIdOf(record.token));
 }
 
 /**
