@@ -3,7 +3,7 @@ import type { Cloud } from 'local-cloud/cloud';
 import { type Person, people, removeKey } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { setGenericPassword } from 'react-native-keychain';
+import { getGenericPassword, resetGenericPassword, setGenericPassword } from 'react-native-keychain';
 import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
@@ -495,6 +495,21 @@ test.each([
 test('a change that could not be read back is rejected, and the accounts are kept', async () => {
   await rememberAccount({ user: 'a' });
   await expect(rememberAccount({ user: 'b', tenant_name: 5 as never })).rejects.toThrow('malformed');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
+test('a failed write to the vault keeps the accounts', async () => {
+  await rememberAccount({ user: 'a' });
+  // As on iOS, where the old entry is deleted first.
+  jest.mocked(setGenericPassword).mockImplementationOnce(async (_username, _password, options) => {
+    await resetGenericPassword(options);
+    throw new Error('full');
+  });
+  await expect(rememberAccount({ user: 'b' })).rejects.toThrow('full');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+
+  jest.mocked(getGenericPassword).mockRejectedValueOnce(new Error('locked'));
+  await expect(vault.set('secureStore', '[]', '[]')).rejects.toThrow('locked');
   expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
 });
 
