@@ -1,4 +1,5 @@
 import { AUTH_SECURE_STORE, NODATA } from 'src/foundation/constants';
+import { rejectSlowRead } from 'src/foundation/storage';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { areClaims, hasOnlyStringsIn, userIdOf } from 'src/foundation/userInfo';
 import { vault } from 'src/platform/vault';
@@ -88,7 +89,7 @@ export function withAccount(
 }
 
 async function readAccounts(): Promise<StoredAccounts> {
-  const entry = await vault.get(AUTH_SECURE_STORE);
+  const entry = await rejectSlowRead(vault.get(AUTH_SECURE_STORE));
   if (!entry) return { usernames: [], passwords: [] };
   const [usernames, passwords] = [entry.username, entry.password].map((text) => JSON.parse(text));
   if (!Array.isArray(usernames) || !Array.isArray(passwords))
