@@ -28,6 +28,21 @@ test.each(platforms)(
 );
 
 test.each(platforms)(
+  "%s: the sign-on page comes back after its process has ended, and a failure to load doesn't log its tokens",
+  async (os) => {
+    const cloud = newCloud();
+    const phone = openPhone(os, { cloud, stored });
+    await phone.press('Sign In');
+    await phone.waitFor('the sign-on page', () => cloud.seen('GET /v1/oauth2/authorize').length > 0);
+    phone.native.webViews.endProcess();
+    cloud.disturb('console.kyr.example/', { cut: true });
+    await phone.followLink('tom');
+    await phone.see(os === 'ios' ? 'Automatic sign-in' : 'Oops! Something went wrong.');
+    expect(phone.native.system.log.join('\n')).not.toContain('id_token');
+  },
+);
+
+test.each(platforms)(
   '%s: tokens that are confirmed after the user has gone back sign nobody in',
   async (os) => {
     const cloud = newCloud();
