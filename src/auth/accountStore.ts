@@ -117,8 +117,9 @@ export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnre
 }
 
 /**
- * The only writer of the account list. Changes are queued so that none is lost; a change that returns
- * undefined writes nothing. Rejects, and keeps the list, when it couldn't be read back.
+ * Changes the account list. Changes are queued so that none is lost; a change that returns undefined writes nothing.
+ * Rejects, and keeps the list, when the new one couldn't be read back. Besides, a new installation deletes the whole
+ * list (`vault.reset(AUTH_SECURE_STORE)`).
  */
 export function changeAccounts(
   change: (accounts: StoredAccounts) => StoredAccounts | undefined,

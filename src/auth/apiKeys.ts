@@ -5,7 +5,7 @@ import { userIdOf } from 'src/foundation/userInfo';
 import { NotSentError, Region } from 'src/sdk/common';
 // Not through `kyrSdkIndex`: that would put every service package into the first page's web bundle.
 import { IdentityClient } from 'src/sdk/identity';
-import { reportFailure, TelemetryClient } from 'src/telemetry';
+import { ErrorMetrics, reportFailure, TelemetryClient } from 'src/telemetry';
 import { regionIdOf } from './browserSession';
 import { CONTENT_TYPE, HXR_REQUEST_ID, JSON_CONTENT_TYPE } from './constants';
 import { importKeyOf } from './keySession';
@@ -107,7 +107,7 @@ export async function listApiKeysUsingRawRequestSigner(
   try {
     return await (await callDomain(param, 'GET', apiKeysUrl(domainUrl))).json();
   } catch (error) {
-    reportFailure('ERROR_LIST_API_KEYS_RAW_REQUEST', error);
+    reportFailure(ErrorMetrics.ERROR_LIST_API_KEYS_RAW_REQUEST, error);
     return {};
   }
 }
@@ -121,7 +121,7 @@ export async function deleteApiKeysUsingRawRequestSigner(
   try {
     return await callDomain(param, 'DELETE', `${apiKeysUrl(domainUrl)}${keyId}/`);
   } catch (error) {
-    reportFailure('ERROR_DELETE_API_KEYS_RAW_REQUEST', error);
+    reportFailure(ErrorMetrics.ERROR_DELETE_API_KEYS_RAW_REQUEST, error);
     return {};
   }
 }

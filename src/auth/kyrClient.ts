@@ -83,6 +83,8 @@ export class TokenRefreshHandler {
 /** React Native's `fetch` has no timeout of its own. */
 const REQUEST_TIMEOUT_MS = 60_000;
 
+const isWebPage = ({ headers }: Response): boolean => /^text\/html\b/i.test(headers.get(CONTENT_TYPE) ?? '');
+
 /** Signs and sends requests for the user it was created for. Chooses between key and token per request. */
 export class KYRClient {
   private readonly tokenRefreshHandler = new TokenRefreshHandler();
@@ -136,7 +138,10 @@ export class KYRClient {
         if (!headers.has(name)) headers.set(name, value);
       }
     }
-    return fetch(signed, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) });
+    const response = await fetch(signed, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) });
+    // From a proxy or a maintenance page: the service may never have seen the request.
+    if (response.ok && isWebPage(response)) throw new Error('A web page came in place of the answer.');
+    return response;
   }
 
   async attachAuthorizationWithKey(request: Request): Promise<Request> {

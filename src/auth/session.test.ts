@@ -145,6 +145,15 @@ test('a request that waited for a refresh is not sent after a sign-out', async (
   expect(cloud.seen('any.kyr.example/*')).toEqual([]);
 });
 
+test.each(['GET', 'POST', 'DELETE'])('a web page with status 200 fails a %s', async (method) => {
+  await signOnAs(cloud, 'tom');
+  cloud.disturb('any.kyr.example/*', {
+    body: '<h1>Maintenance</h1>',
+    contentType: 'Text/HTML;charset=UTF-8',
+  });
+  await expect(send('/a', { method })).rejects.toThrow('A web page came in place of the answer.');
+});
+
 test('an unanswered request times out', async () => {
   await signOnAs(cloud, 'tom');
   cloud.disturb('/silent', { hold: true });

@@ -3,8 +3,10 @@ import { keyNotFound, SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import {
+  APITimingMetrics,
   LoggerClient,
   logAllTelemetry,
+  Metrics,
   mark,
   measureAndEmit,
   reportFailure,
@@ -20,10 +22,14 @@ import { endKeySession, unloadKey } from './session';
 
 // Deletes device keys from the service, the vault and the current session.
 
-const DELETE_KEY = 'API_AUTH_PERSISTENCE_DELETE_KEY';
+const DELETE_KEY = APITimingMetrics.API_AUTH_PERSISTENCE_DELETE_KEY;
 
 function reportUnpairFailure(caller: string, errorObject: unknown, claims?: TokenClaims): void {
-  reportFailure(`UNPAIRED_KEYS_FAILURE_${caller}`, errorObject, claims && keyServiceEndpoint(claims));
+  reportFailure(
+    `${Metrics.UNPAIRED_KEYS_FAILURE}_${caller}`,
+    errorObject,
+    claims && keyServiceEndpoint(claims),
+  );
 }
 
 const notRegisteredError = () => new Error('The key was not registered any more.');
@@ -73,7 +79,7 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
       LoggerClient.getLoggerClient().info(
         `Unpaired device from ${caller}. Tenant: ${record.token.tenant_name} User: ${record.token.name}`,
       );
-      logAllTelemetry(`UNPAIRED_KEYS_${caller}`, TelemetryType.PageView);
+      logAllTelemetry(`${Metrics.UNPAIRED_KEYS}_${caller}`, TelemetryType.PageView);
     } else {
       wasGoneAlready = true;
       reportUnpairFailure(caller, notRegisteredError(), token);

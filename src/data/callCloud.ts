@@ -39,6 +39,13 @@ export class CloudError extends Error {
   }
 }
 
+class AbortedError extends Error {}
+
+/** Stops a `load` between two of its requests once no screen waits for it. That isn't reported as a failure. */
+export function throwIfAborted(signal: AbortSignal | undefined): void {
+  if (signal?.aborted) throw new AbortedError('No screen waits for this call any more.');
+}
+
 export interface CallContext {
   claims: TokenClaims;
   region: string;
@@ -78,15 +85,13 @@ export async function callCloud<Client, Result>(
 ): Promise<Result> {
   const { timing, warnIfSlow, error: errorMetric } = call.metrics ?? {};
   let requestUrl = call.region ?? '';
-  let isSkipped = false;
   try {
     const createClient = clientFactory();
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
     const created = call.client && createClient(call.client, region);
     requestUrl = created?.endpoint || requestUrl;
-    isSkipped = signal?.aborted === true;
-    if (isSkipped) throw new Error('No screen waits for this call any more.');
+    throwIfAborted(signal);
 
     if (timing) mark(timing);
     const result = await call.load(created?.client as Client, { claims, region, createClient, signal });
@@ -96,7 +101,7 @@ export async function callCloud<Client, Result>(
     }
     return result;
   } catch (error) {
-    if (errorMetric && !isSkipped) reportFailure(errorMetric, error, requestUrl);
+    if (errorMetric && !(error instanceof AbortedError)) reportFailure(errorMetric, error, requestUrl);
     throw new CloudError(error, call.checksKey === false ? undefined : await checkKeyAfter(cache, error));
   }
 }

@@ -165,7 +165,7 @@ export const ErrorCodes = {
   NotFound: 404,
 } as const;
 
-/** The keys that the app reads from the feature-flags document. */
+/** Nothing reads these. A flag is read by its name in `FeatureFlagsDocument` (`types.ts`), which is where to add one. */
 export const featureFlags = {
   EnableBatchTelemetry: 'enableBatchTelemetry',
   EnableSendErrorToAnalytics: 'enableSendErrorToAnalytics',
