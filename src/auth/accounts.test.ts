@@ -536,17 +536,18 @@ test.each<[TokenClaims, TokenClaims, boolean]>([
 });
 
 test('users of two tenancies with the same login keep a key each, and sign with their own', async () => {
-  for (const person of [tom, amira]) person.login = 'jane';
+  const jane = people(cloud).find(({ name }) => name === 'idp/jane') as Person;
+  for (const person of [tom, jane]) person.login = 'jane';
   await pair(tom);
   restart();
-  await pair(amira);
+  await pair(jane);
   restart();
   await signOnAs(cloud, 'tom');
   await handleAuthEnabledBackground();
   expect(await signer()).toBe(`${TOM} by key`);
   await unpairOnSignOut();
-  expect([tom.keys.length, amira.keys.length]).toEqual([0, 1]);
-  expect((await recordOf(AMIRA)).private_key).toBeTruthy();
+  expect([tom.keys.length, jane.keys.length]).toEqual([0, 1]);
+  expect((await recordOf(jane.id)).private_key).toBeTruthy();
 });
 
 test('concurrent writes to the account list and the deletion marks are not lost', async () => {
