@@ -12,7 +12,7 @@ import {
   reportFailure,
   TelemetryType,
 } from 'src/telemetry';
-import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
+import { deletePrivateKey, findAccount, getCredentialsFromKeyStore, isRecordOf } from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
 import { clearKeyUser, getAccountsMarkedForKeyDeletion, markKeyForDeletion } from './keyUser';
@@ -69,9 +69,7 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
     mark(DELETE_KEY);
     const browser = PelmAuthenticator.getInstance();
     const signsWithToken =
-      !keySession.on &&
-      browser.isSecurityTokenAlive() &&
-      userIdOf(browser.getIdentityToken()) === userIdOf(record.token);
+      !keySession.on && browser.isSecurityTokenAlive() && isRecordOf(browser.getIdentityToken())(record);
     const param = signsWithToken
       ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
       : await authParamForKey(record);
