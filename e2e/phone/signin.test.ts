@@ -4,6 +4,14 @@ import { openPhone, platforms, tomOf } from './openPhone';
 
 const stored = { EulaAccepted: true };
 
+test.each(platforms)('%s: a double tap on the first "Sign In" doesn\'t accept the licence', async (os) => {
+  const phone = openPhone(os);
+  await phone.press('Sign In');
+  expect(phone.native.views.tap(await phone.find('button', 'I Agree'))).toBe(false);
+  await phone.press('I Agree');
+  await phone.followLink('tom');
+});
+
 test.each(platforms)(
   '%s: a page with made-up tokens signs nobody in, and the sign-on can be tried again',
   async (os) => {
