@@ -74,7 +74,7 @@ async function pair({ name }: Person) {
 }
 
 const recordOf = async (userId: string) =>
-  (await getCredentialsFromKeyStore()).passwords.find(({ token }) => token.user === userId) as AccountRecord;
+  (await getCredentialsFromKeyStore()).passwords.find(({ token }) => token.sub === userId) as AccountRecord;
 
 const makeOlder = (milliseconds: number) =>
   changeAccounts(({ usernames, passwords }) => ({
@@ -247,7 +247,8 @@ test.each([
   ['an inconclusive response', 404, DAY, TRY_LATER_MESSAGE, true],
   ['a refused key', 401, DAY, USE_PASSWORD_MESSAGE, false],
   ['a key that may still be replicating', 401, 60_000, TRY_LATER_MESSAGE, true],
-  ['a phone whose clock is ten minutes off', undefined, DAY, TRY_LATER_MESSAGE, true, 600_000],
+  ['a phone whose clock is ten minutes slow', undefined, DAY, TRY_LATER_MESSAGE, true, 600_000],
+  ['a phone whose clock is ten minutes fast', undefined, DAY, TRY_LATER_MESSAGE, true, -600_000],
 ])('key check at launch: %s', async (_, status, age, text, isKeyKept, ahead = 0) => {
   await pair(amira);
   await makeOlder(age);
@@ -275,9 +276,9 @@ test('a key revoked elsewhere is removed, but a check without a record removes n
 test('deleting a key signs with that key, whichever user was active last', async () => {
   await pair(amira);
   await pair(tom);
-  restart();
   await makeOlder(130 * DAY);
   await unpairDevice('Accounts', (await recordOf(AMIRA)).token);
+  restart();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
   expect(await signInWithStoredKey()).toBe('none');
