@@ -338,6 +338,16 @@ test('a key that the vault fails to store is deleted at the service', async () =
   expect([cloud.seen('POST /*apiKeys').length, tom.keys.length]).toEqual([1, 0]);
 });
 
+test.each([
+  ['refuses', { status: 403 }, 0],
+  ["doesn't answer", { cut: true }, 1],
+])('a domain that %s the list of keys before the key is made', async (_, fault, keyCount) => {
+  await signOnAs(cloud, 'amira');
+  cloud.disturb('GET /admin/v1/MyApiKeys', fault);
+  await generateKeyPairPersist('Settings').catch(() => {});
+  expect(amira.keys).toHaveLength(keyCount);
+});
+
 test("a key list without fingerprints does not remove the device's key", async () => {
   await pair(tom);
   await makeOlder(DAY);

@@ -27,6 +27,8 @@ const currentSession = (): SDKAuthParam => ({ httpClient: SDKHttpClient.getInsta
 /** The largest difference between a request's date and the service's clock that the service accepts. */
 const MAX_CLOCK_SKEW_MS = 300_000;
 const HTTP_NO_CONTENT = 204;
+/** The responses to a user who may not list keys. */
+const REFUSALS = [401, 403, 404];
 
 const LIST_KEYS_ATTEMPTS = 2;
 const LIST_KEYS_RETRY_DELAY_S = 10;
@@ -91,25 +93,34 @@ async function callDomain(
   return httpClient.getFetchApi()(url, await createMyApiKeysRequestPayload(method, { bodyPayload }));
 }
 
+const domainError = (statusCode: number) =>
+  Object.assign(new Error(`The identity domain answered with status ${statusCode}.`), { statusCode });
+
 async function requireSuccess(response: Response): Promise<Response> {
   if (response.ok) return response;
-  const error = new Error(`The identity domain answered with status ${response.status}.`);
-  throw Object.assign(error, { statusCode: response.status });
+  throw domainError(response.status);
 }
 
 const apiKeysUrl = (domainUrl: string) => `${domainUrl}/admin/v1/MyApiKeys/`;
 
-/** Lists the signed-in user's keys. Returns `{}` on failure. */
-export async function listApiKeysUsingRawRequestSigner(
+async function requestKeyList(
   domainUrl: string,
-  param = currentSession(),
-): Promise<MyApiKeys> {
+  param: SDKAuthParam,
+): Promise<{ status?: number; keys: MyApiKeys }> {
+  let status: number | undefined;
   try {
-    return await (await callDomain(param, 'GET', apiKeysUrl(domainUrl))).json();
+    const response = await callDomain(param, 'GET', apiKeysUrl(domainUrl));
+    status = response.status;
+    return { status, keys: await response.json() };
   } catch (error) {
     reportFailure('ERROR_LIST_API_KEYS_RAW_REQUEST', error);
-    return {};
+    return { status, keys: {} };
   }
+}
+
+/** Lists the signed-in user's keys. Returns `{}` on failure. */
+export async function listApiKeysUsingRawRequestSigner(domainUrl: string): Promise<MyApiKeys> {
+  return (await requestKeyList(domainUrl, currentSession())).keys;
 }
 
 /** Returns `{}` when the request gets no response. */
@@ -126,12 +137,17 @@ export async function deleteApiKeysUsingRawRequestSigner(
   }
 }
 
-/** Returns undefined when the identity domain's response has no count. */
+/**
+ * Returns undefined when the identity domain's response has no count. Rejects when the user may not list keys: each start
+ * of the app checks the list, so automatic sign-in would never work.
+ */
 export async function countKeys(param: SDKAuthParam, claims: TokenClaims): Promise<number | undefined> {
   const { domain_stripe_url } = claims;
-  if (domain_stripe_url)
-    return (await listApiKeysUsingRawRequestSigner(domain_stripe_url, param)).totalResults;
-  return (await identityClient(param, claims).listApiKeys({ userId: userIdOf(claims) })).items.length;
+  if (!domain_stripe_url)
+    return (await identityClient(param, claims).listApiKeys({ userId: userIdOf(claims) })).items.length;
+  const { status, keys } = await requestKeyList(domain_stripe_url, param);
+  if (status && REFUSALS.includes(status)) throw domainError(status);
+  return keys.totalResults;
 }
 
 /** The fingerprints of an account's registered keys; "" for an entry that has none. */
