@@ -1,6 +1,9 @@
+import type { ApiKey } from 'local-cloud/people';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import { openHome, openPhone, platforms, restart, tomOf } from './openPhone';
 import { fromDrawer, openTab, signInForTheFirstTime, signOut } from './steps';
+
+const KEY_LIST = 'GET /20160918/users/*';
 
 test.each(platforms)(
   '%s: licence, sign-on, key, automatic sign-in, alarm, limits, and out with the key gone',
@@ -29,6 +32,42 @@ test.each(platforms)(
     expect(vault()).not.toContain('PRIVATE KEY');
   },
 );
+
+test.each(platforms)('%s: a new key signs requests only once the service knows it everywhere', async (os) => {
+  const phone = openPhone(os);
+  await signInForTheFirstTime(phone);
+  const { keys } = tomOf(phone.cloud);
+  const glanceAtAnotherApp = () => {
+    phone.toBackground();
+    phone.toForeground();
+  };
+  const [key] = keys.splice(0) as [ApiKey];
+  glanceAtAnotherApp();
+  await openTab(phone, 'Limits');
+  await phone.press(/Search limits/);
+  await phone.see(/^Available/);
+
+  keys.push(key);
+  phone.letTimePass(300_000);
+  glanceAtAnotherApp();
+  await openTab(phone, 'Alarms');
+  await phone.waitFor('a request signed with the key', () =>
+    phone.cloud.requests.at(-1)?.signer?.endsWith('by key'),
+  );
+});
+
+test.each(platforms)('%s: a clock that is corrected during the key check costs no key', async (os) => {
+  const first = await openHome(os);
+  first.setClock(-600_000);
+  const check = first.cloud.disturb(KEY_LIST, { hold: true });
+  first.cloud.requests.length = 0;
+  const phone = restart(first);
+  await phone.waitFor('the key check', () => phone.cloud.seen(KEY_LIST).length > 0);
+  phone.setClock(600_000);
+  check.lift();
+  await phone.see(/Try again in a few minutes/);
+  await restart(phone).see('$412.08');
+});
 
 test.each(platforms)('%s: pulling the alarms down shows one that has begun to fire', async (os) => {
   const phone = await openHome(os);

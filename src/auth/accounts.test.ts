@@ -147,11 +147,14 @@ test('removing another account deletes its key and keeps the current session', a
   expect(cloud.seen('DELETE /admin/*').at(-1)?.signer).toBe(`${AMIRA} by key`);
 });
 
-test('a key that a sign-out could not delete is deleted at the next start', async () => {
+test.each([
+  ['the service was down', 503],
+  ['it was too new for the service to know it everywhere', 401],
+])('a key that a sign-out could not delete, because %s, is deleted at the next start', async (_, status) => {
   await pair(amira);
   restart();
   await signInWithStoredKey();
-  const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
+  const outage = cloud.disturb('DELETE /admin/*', { status });
   await unpairOnSignOut();
   expect(SDKAuthProvider.getKeySession()).toBe(false);
   restart();
@@ -290,7 +293,10 @@ test("returning to the foreground loads the user's own key, not the previous acc
   restart();
   await setAuthForSwitch(await recordOf(TOM));
   await signOnAs(cloud, 'amira');
+  await handleAuthEnabledBackground();
+  // The service may not know a new key everywhere yet.
   expect(await signer()).toBe(`${AMIRA} by token`);
+  await makeOlder(DAY);
   await handleAuthEnabledBackground();
   expect(await signer()).toBe(`${AMIRA} by key`);
   expect(await getUserKyridFromAsyncStorage()).toBe(AMIRA);
@@ -336,6 +342,7 @@ test('a key that the vault fails to store is deleted at the service', async () =
   jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
   await expect(generateKeyPairPersist('Settings')).rejects.toThrow('full');
   expect([cloud.seen('POST /*apiKeys').length, tom.keys.length]).toEqual([1, 0]);
+  expect(cloud.seen('DELETE /*apiKeys/*').at(-1)?.signer).toBe(`${TOM} by token`);
 });
 
 test.each([
@@ -346,6 +353,29 @@ test.each([
   cloud.disturb('GET /admin/v1/MyApiKeys', fault);
   await generateKeyPairPersist('Settings').catch(() => {});
   expect(amira.keys).toHaveLength(keyCount);
+});
+
+test.each([
+  ['the clock, ten minutes slow, is corrected meanwhile', DAY, 600_000, 600_000],
+  ['a proxy has removed its date', DAY, 0, 0, false],
+  ['the key was new, and the app is frozen for an hour', 60_000, 0, 3_600_000],
+])("a 401 doesn't remove the key if %s", async (_, age, skew, clockChange, hasDate = true) => {
+  await pair(tom);
+  await makeOlder(age);
+  const record = await recordOf(TOM);
+  cloud.clockOffsetMs = skew;
+  cloud.disturb('GET /*apiKeys', { status: 401 });
+  const clock = jest.spyOn(Date, 'now');
+  const send = globalThis.fetch;
+  globalThis.fetch = async (...request) => {
+    const response = await send(...request);
+    if (!hasDate) response.headers.delete('date');
+    clock.mockReturnValue(Date.now() + clockChange);
+    return response;
+  };
+  expect(await checkForValidKeyApi(record)).toBe(false);
+  clock.mockRestore();
+  expect([message(), await recordOf(TOM)]).toEqual([TRY_LATER_MESSAGE, record]);
 });
 
 test("a key list without fingerprints does not remove the device's key", async () => {
@@ -482,6 +512,7 @@ describe('a client', () => {
     const early = await clientOfTom();
     await generateKeyPairPersist('Settings');
     expect(await early()).toBe(`${TOM} by token`);
+    await makeOlder(DAY);
     await handleAuthEnabledBackground();
     const late = await clientOfTom();
     await rememberAutomaticSignIn(false);
@@ -528,6 +559,8 @@ test('checks of one key share a request, and checks of different keys are queued
   slow.lift();
   expect(await checks).toEqual([true, true, true]);
   expect(listings().map(({ signer: by }) => by)).toEqual([`${TOM} by key`, `${AMIRA} by key`]);
+  // A cached list may be older than the key.
+  expect(listings().map(({ headers }) => headers['cache-control'])).toEqual(['no-store', 'no-store']);
 });
 
 test('a key check times out after 15 seconds and keeps the key', async () => {

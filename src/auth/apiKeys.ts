@@ -7,9 +7,16 @@ import { NotSentError, Region } from 'src/sdk/common';
 import { IdentityClient } from 'src/sdk/identity';
 import { reportFailure, TelemetryClient } from 'src/telemetry';
 import { regionIdOf } from './browserSession';
-import { CONTENT_TYPE, HXR_REQUEST_ID, JSON_CONTENT_TYPE } from './constants';
+import {
+  CACHE_CONTROL,
+  CONTENT_TYPE,
+  HXR_REQUEST_ID,
+  JSON_CONTENT_TYPE,
+  NO_STORE,
+  X_DATE,
+} from './constants';
 import { importKeyOf } from './keySession';
-import { KYRClient } from './kyrClient';
+import { KYRClient, toRequest } from './kyrClient';
 import { fingerprintOf, type SDKAuthParam } from './sdkAuthProvider';
 import { SDKHttpClient } from './sdkHttpClient';
 import { createSessionRequestId } from './signing';
@@ -35,23 +42,39 @@ const LIST_KEYS_RETRY_DELAY_S = 10;
 const DELETE_KEY_ATTEMPTS = 5;
 const DELETE_KEY_RETRY_DELAY_S = 2;
 
-const isClockSkewError = ({ status, headers }: Response): boolean =>
-  status === ErrorCodes.UnAuthorized &&
-  Math.abs(Date.parse(headers.get('date') ?? '') - Date.now()) > MAX_CLOCK_SKEW_MS;
+/** How long a new key may take to replicate to every region. */
+const KEY_PROPAGATION_MS = 300_000;
 
 /**
- * Signs with this account's key, independently of the current session. A wrong device clock gets a 401 for
- * every key, so that case throws `NotSentError`; any other 401 means that the key is invalid.
+ * Whether a region may still refuse this key, or leave it out of a list. Ask before sending the request: the app may be
+ * frozen before it gets the answer.
+ */
+export const mayBeReplicating = ({ timestamp = 0 }: AccountRecord): boolean =>
+  Date.now() - timestamp <= KEY_PROPAGATION_MS;
+
+/**
+ * Signs with this account's key, independently of the current session. A wrong device clock gets a 401 for every key, so
+ * a 401 that may be due to it throws `NotSentError`.
  */
 export async function authParamForKey(record: AccountRecord): Promise<SDKAuthParam> {
   const { fetch } = new KYRClient(undefined, await importKeyOf(record));
   return {
     httpClient: new SDKHttpClient(async (input, options) => {
-      const response = await fetch(input, options);
-      if (isClockSkewError(response)) throw new NotSentError("The phone's clock is wrong.");
+      const request = toRequest(input, options);
+      // A cached list may be older than the key.
+      request.headers.set(CACHE_CONTROL, NO_STORE);
+      const response = await fetch(request);
+      if (response.status === ErrorCodes.UnAuthorized && !isClockRight(request, response))
+        throw new NotSentError("The phone's clock may be wrong.");
       return response;
     }),
   };
+}
+
+/** Reads the date that was signed: the phone's clock may have been set since. False if a proxy removed the service's date. */
+function isClockRight(request: Request, response: Response): boolean {
+  const dateIn = ({ headers }: Request | Response, name: string) => Date.parse(headers.get(name) ?? '');
+  return Math.abs(dateIn(response, 'date') - dateIn(request, X_DATE)) <= MAX_CLOCK_SKEW_MS;
 }
 
 export function identityClient(param: SDKAuthParam, claims?: TokenClaims) {
@@ -199,7 +222,7 @@ export async function registerKey(
 
 /**
  * Deletes an account's key at the service. Returns false if it was deleted already: a 404, or a 401 for a
- * request signed with that same key.
+ * request signed with that same key, unless the key is new.
  */
 export async function deleteRegisteredKey(
   record: AccountRecord,
@@ -207,6 +230,7 @@ export async function deleteRegisteredKey(
   isSignedWithSameKey: boolean,
 ): Promise<boolean> {
   const { token, vumaKeyId } = record;
+  const isConclusive = isSignedWithSameKey && !mayBeReplicating(record);
   try {
     if (vumaKeyId && token.domain_stripe_url) {
       const { status } = await deleteApiKeysUsingRawRequestSigner(token.domain_stripe_url, vumaKeyId, param);
@@ -223,8 +247,7 @@ export async function deleteRegisteredKey(
     return true;
   } catch (error) {
     const status = getErrorStatusCode(error);
-    if (status === ErrorCodes.NotFound || (isSignedWithSameKey && status === ErrorCodes.UnAuthorized))
-      return false;
+    if (status === ErrorCodes.NotFound || (isConclusive && status === ErrorCodes.UnAuthorized)) return false;
     throw error;
   }
 }

@@ -11,6 +11,7 @@ import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { EventType, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemetry';
 import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } from './accountStore';
+import { mayBeReplicating } from './apiKeys';
 import { AuthAccountType } from './constants';
 import { checkKey, clearKeyStorage } from './keyCheck';
 import { ActiveAccount, keySession, watchSession } from './keySession';
@@ -32,8 +33,8 @@ export async function completeSignOn(): Promise<void> {
 }
 
 /**
- * When the app returns to the foreground in a browser session, switches to the user's device key if there is
- * one.
+ * When the app returns to the foreground in a browser session, switches to the user's device key, if there is one that
+ * every region accepts by now.
  */
 export async function handleAuthEnabledBackground(): Promise<void> {
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
@@ -43,7 +44,7 @@ export async function handleAuthEnabledBackground(): Promise<void> {
   if (!isSessionCurrent() || keySession.on) return;
   const loaded = ActiveAccount.current.key;
   if (loaded && !isRecordOf(claims)(loaded)) unloadKey();
-  if (record) await loadKey(record);
+  if (record && !mayBeReplicating(record)) await loadKey(record);
 }
 
 /** Signs in with an account's stored key. The caller must have checked the key. */

@@ -42,6 +42,22 @@ export async function removeLocalKey(
 }
 
 /**
+ * Signs with the user's browser sign-on while it lasts, because a new key isn't accepted everywhere yet, and otherwise with
+ * the key itself. Returns false if the key was deleted already.
+ */
+async function deleteKeyAtService(record: AccountRecord): Promise<boolean> {
+  const browser = PelmAuthenticator.getInstance();
+  const signsWithToken =
+    !keySession.on &&
+    browser.isSecurityTokenAlive() &&
+    userIdOf(browser.getIdentityToken()) === userIdOf(record.token);
+  const param = signsWithToken
+    ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
+    : await authParamForKey(record);
+  return deleteRegisteredKey(record, param, !signsWithToken);
+}
+
+/**
  * Deletes an account's key at the service and on this device; defaults to the signed-in user. Never rejects.
  * If the service can't delete the key, the device keeps its copy.
  */
@@ -61,16 +77,7 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
     }
 
     mark(DELETE_KEY);
-    const browser = PelmAuthenticator.getInstance();
-    const signsWithToken =
-      !keySession.on &&
-      browser.isSecurityTokenAlive() &&
-      userIdOf(browser.getIdentityToken()) === userIdOf(record.token);
-    const param = signsWithToken
-      ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
-      : await authParamForKey(record);
-    const deleted = await deleteRegisteredKey(record, param, !signsWithToken);
-    if (deleted) {
+    if (await deleteKeyAtService(record)) {
       measureAndEmit(DELETE_KEY);
       LoggerClient.getLoggerClient().info(
         `Unpaired device from ${caller}. Tenant: ${record.token.tenant_name} User: ${record.token.name}`,
@@ -87,14 +94,11 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
   }
 }
 
-/**
- * Deletes a key at the service only. The request is signed with that key, so the current session is
- * unaffected.
- */
+/** Deletes a key at the service only. The current session is unaffected. */
 export async function deleteRemoteAPIKey(caller: string, record: AccountRecord): Promise<void> {
   try {
     mark(DELETE_KEY);
-    if (!(await deleteRegisteredKey(record, await authParamForKey(record), true))) throw notRegisteredError();
+    if (!(await deleteKeyAtService(record))) throw notRegisteredError();
     measureAndEmit(DELETE_KEY);
   } catch (error) {
     reportUnpairFailure(caller, error, record.token);
