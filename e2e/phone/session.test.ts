@@ -1,5 +1,7 @@
-import type { ApiKey } from 'local-cloud/people';
+import { type ApiKey, type Person, people } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import { openHome, openPhone, platforms, restart, tomOf } from './openPhone';
 import { fromDrawer, openTab, signInForTheFirstTime, signOut } from './steps';
 
@@ -67,6 +69,23 @@ test.each(platforms)('%s: a clock that is corrected during the key check costs n
   check.lift();
   await phone.see(/Try again in a few minutes/);
   await restart(phone).see('$412.08');
+});
+
+test('iOS: an automatic sign-in waits for its answer after a phone call', async () => {
+  const cloud = newCloud();
+  const amira = people(cloud).find(({ name }) => name === 'amira') as Person;
+  const device = storedAccounts(amira);
+  const body = { totalResults: 1, Resources: amira.keys.map(({ id, fingerprint }) => ({ id, fingerprint })) };
+  const answer = cloud.disturb('GET /admin/*', { hold: true, body });
+  const phone = openPhone('ios', { cloud, ...device });
+  await phone.waitFor('the key check', () => cloud.seen('GET /admin/*').length > 0);
+  phone.toBackground();
+  phone.letTimePass(300_000);
+  phone.toForeground();
+  // First, all timers fire at once.
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  answer.lift();
+  await phone.see('Trial credits used');
 });
 
 test.each(platforms)('%s: pulling the alarms down shows one that has begun to fire', async (os) => {

@@ -1,4 +1,4 @@
-import { isFlagOn } from 'src/foundation/appUtils';
+import { isFlagOn, timeoutSignal } from 'src/foundation/appUtils';
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
 import { NotSentError, signOrFail } from 'src/sdk/common';
@@ -123,7 +123,7 @@ export class KYRClient {
         if (!headers.has(name)) headers.set(name, value);
       }
     }
-    return fetch(signed, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) });
+    return fetch(signed, { signal: timeoutSignal(REQUEST_TIMEOUT_MS) });
   }
 
   async attachAuthorizationWithKey(request: Request): Promise<Request> {

@@ -50,20 +50,49 @@ export async function checkInternetConnectivity(): Promise<boolean> {
 /** How long to wait for a request that the app can continue without. */
 export const LOAD_TIMEOUT_MS = 15_000;
 
-/** Resolves to undefined on timeout. Doesn't cancel `work`. */
+/** A timer that fires this much too late was halted, for example because iOS suspends the app during a phone call. */
+const HALTED_TIMER_DELAY_MS = 5000;
+
+/**
+ * Call when a timer starts. The returned function tells whether it was halted. Reads both clocks: `performance.now()`
+ * stands still while an Android phone sleeps, and `Date.now()` may be set back.
+ */
+function watchTimer(milliseconds: number): () => boolean {
+  const [startedAt, startDate] = [performance.now(), Date.now()];
+  return () =>
+    Math.max(performance.now() - startedAt, Date.now() - startDate) > milliseconds + HALTED_TIMER_DELAY_MS;
+}
+
+/** Resolves to undefined on timeout. Doesn't cancel `work`. Starts over if the app was suspended meanwhile. */
 export async function withTimeout<Result>(
   milliseconds: number,
   work: Promise<Result>,
 ): Promise<Result | undefined> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<undefined>((resolve) => {
-    timer = setTimeout(resolve, milliseconds, undefined);
+    function start() {
+      const wasHalted = watchTimer(milliseconds);
+      timer = setTimeout(() => (wasHalted() ? start() : resolve(undefined)), milliseconds);
+    }
+    start();
   });
   try {
     return await Promise.race([work, timeout]);
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** Like `AbortSignal.timeout`, but starts over if the app was suspended meanwhile. */
+export function timeoutSignal(milliseconds: number): AbortSignal {
+  const controller = new AbortController();
+  function start() {
+    const wasHalted = watchTimer(milliseconds);
+    const limit = AbortSignal.timeout(milliseconds);
+    limit.addEventListener('abort', () => (wasHalted() ? start() : controller.abort(limit.reason)));
+  }
+  start();
+  return controller.signal;
 }
 
 /** For a request that a screen waits for: a slow one counts as failed. */
