@@ -13,7 +13,7 @@ import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { vault } from 'src/platform/vault';
 import { kyrSdkIndex } from 'src/sdk';
 import { NotSentError } from 'src/sdk/common';
-import { LoggerClient } from 'src/telemetry';
+import { LoggerClient, MetricsClient } from 'src/telemetry';
 import {
   abandonKeySignIn,
   beginSignOut,
@@ -435,6 +435,25 @@ test("a key session is not ended for another user, or for the same user's earlie
   await endKeySession(AMIRA);
   await endKeySession(TOM, 'an earlier key');
   expect(await signer()).toBe(`${TOM} by key`);
+});
+
+test("failures to create or delete a key are counted without the response's status", async () => {
+  await pair(amira);
+  const metric = jest.spyOn(MetricsClient.getInstance(), 'sendMetric');
+  cloud.disturb('/admin/*', { status: 500 });
+  await unpairDevice('Home');
+  await deletePrivateKey(AMIRA);
+  await expect(generateKeyPairPersist()).rejects.toThrow('UPLOAD_KEY');
+  cloud.disturb('GET /admin/*', { status: 403 });
+  await expect(generateKeyPairPersist()).rejects.toThrow('KEY_LIST');
+  expect(metric.mock.calls.map(([name]) => name)).toEqual(
+    expect.arrayContaining([
+      'UNPAIRED_KEYS_FAILURE_Home',
+      'ERROR_API_AUTH_PERSISTENCE_UPLOAD_KEY',
+      'ERROR_API_AUTH_PERSISTENCE_KEY_LIST',
+    ]),
+  );
+  metric.mockRestore();
 });
 
 test('failures of a check and of a deletion are reported with their endpoint', async () => {

@@ -2,14 +2,7 @@ import { checkInternetConnectivity, LOAD_TIMEOUT_MS, withTimeout } from 'src/fou
 import { keyNotFound, SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import {
-  LoggerClient,
-  logAllTelemetry,
-  mark,
-  measureAndEmit,
-  reportFailure,
-  TelemetryType,
-} from 'src/telemetry';
+import { LoggerClient, logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
 import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
@@ -23,7 +16,8 @@ import { endKeySession, unloadKey } from './session';
 const DELETE_KEY = 'API_AUTH_PERSISTENCE_DELETE_KEY';
 
 function reportUnpairFailure(caller: string, errorObject: unknown, claims?: TokenClaims): void {
-  reportFailure(`UNPAIRED_KEYS_FAILURE_${caller}`, errorObject, claims && keyServiceEndpoint(claims));
+  const requestUrl = claims && keyServiceEndpoint(claims);
+  logAllTelemetry(`UNPAIRED_KEYS_FAILURE_${caller}`, TelemetryType.Error, { errorObject, requestUrl });
 }
 
 const notRegisteredError = () => new Error('The key was not registered any more.');
