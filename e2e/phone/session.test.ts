@@ -71,6 +71,30 @@ test.each(platforms)('%s: a clock that is corrected during the key check costs n
   await restart(phone).see('$412.08');
 });
 
+test.each(platforms)(
+  '%s: a sign-out holds when the app is killed as it notes which key to delete',
+  async (os) => {
+    const first = await openHome(os);
+    const { store } = first.disk;
+    const write = store.set.bind(store);
+    const killed = new Promise<void>((resolve) => {
+      store.set = (name, text) => {
+        if (name === 'tokenUserKyridToDelete') {
+          first.stop();
+          resolve();
+        }
+        return write(name, text);
+      };
+    });
+    await fromDrawer(first, 'Sign Out');
+    await first.press('Yes, sign out');
+    await killed;
+    store.set = write;
+    await restart(first).find('button', 'Sign In');
+    expect(tomOf(first.cloud).keys).toEqual([]);
+  },
+);
+
 test('iOS: an automatic sign-in waits for its answer after a phone call', async () => {
   const cloud = newCloud();
   const amira = people(cloud).find(({ name }) => name === 'amira') as Person;

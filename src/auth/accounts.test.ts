@@ -10,6 +10,7 @@ import { accountsAuthReducer } from 'src/foundation/reducers';
 import { deleteData, readStored, storeData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
 import { kyrSdkIndex } from 'src/sdk';
 import { NotSentError } from 'src/sdk/common';
@@ -169,6 +170,18 @@ test.each([
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect((await recordOf(AMIRA)).authAccountType).toBe('Pelm');
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
+});
+
+test('a sign-out takes effect even if the store is full and the key can not be deleted', async () => {
+  await pair(amira);
+  restart();
+  await signInWithStoredKey();
+  cloud.disturb('DELETE /admin/*', { status: 503 });
+  jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+  jest.spyOn(keyValueStore, 'multiSet').mockRejectedValueOnce(new Error('full'));
+  await unpairOnSignOut();
+  restart();
+  expect(await signInWithStoredKey()).toBe('none');
 });
 
 test('a sign-out takes effect even if the vault is unreadable', async () => {

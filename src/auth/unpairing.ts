@@ -6,7 +6,12 @@ import { LoggerClient, logAllTelemetry, mark, measureAndEmit, TelemetryType } fr
 import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
-import { clearKeyUser, getAccountsMarkedForKeyDeletion, markKeyForDeletion } from './keyUser';
+import {
+  clearKeyUser,
+  getAccountsMarkedForKeyDeletion,
+  isKeyMarkedForDeletion,
+  markKeyForDeletion,
+} from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 import { endKeySession, unloadKey } from './session';
@@ -109,7 +114,10 @@ export async function markAndDeleteKey(
   userId = userIdOf(claims),
 ): Promise<void> {
   if (userId) await markKeyForDeletion(userId);
+  const isMarked = await isKeyMarkedForDeletion(userId);
   await withTimeout(LOAD_TIMEOUT_MS, unpairDevice(caller, claims));
+  // The store may be full. Without the mark, a key that is still there would sign the user in again.
+  if (userId && !isMarked) await deletePrivateKey(userId).catch(() => {});
 }
 
 /**
