@@ -29,8 +29,12 @@ test.each(platforms)(
     await phone.press(/Search limits/);
     await phone.see('Available: 160 of 200');
 
+    const metrics = 'POST /v1/metrics';
+    phone.cloud.disturb(metrics, { delay: 500 });
     await signOut(phone);
     expect(tom.keys).toHaveLength(0);
+    // The last metrics have arrived before the key was deleted.
+    expect(phone.cloud.seen(metrics).filter(({ signer }) => !signer)).toEqual([]);
     expect(vault()).not.toContain('PRIVATE KEY');
   },
 );

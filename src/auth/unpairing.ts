@@ -106,15 +106,17 @@ export async function deleteRemoteAPIKey(caller: string, record: AccountRecord):
 
 /**
  * Marks the key for deletion before deleting it, so that the deletion is retried later if it times out or the
- * app is closed.
+ * app is closed. `lastRequests` are those that the key has signed and that have to arrive before it is deleted.
  */
 export async function markAndDeleteKey(
   caller: string,
   claims?: TokenClaims,
   userId = userIdOf(claims),
+  lastRequests?: Promise<void>,
 ): Promise<void> {
   if (userId) await markKeyForDeletion(userId);
   const isMarked = await isKeyMarkedForDeletion(userId);
+  await lastRequests;
   await withTimeout(LOAD_TIMEOUT_MS, unpairDevice(caller, claims));
   // The store may be full. Without the mark, a key that is still there would sign the user in again.
   if (userId && !isMarked) await deletePrivateKey(userId).catch(() => {});
