@@ -104,7 +104,10 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
     await clearKeyStorage(record, keyStatus);
     return 'refused';
   }
-  UserInfoBasedLoggerClient.getInstance().updateUserInfo(record.token.tenant, userId);
+  const extraLogging = UserInfoBasedLoggerClient.getInstance();
+  // The previous user's session may have ended without a sign-out.
+  extraLogging.clearUserInfo();
+  extraLogging.updateUserInfo(record.token.tenant, userId);
   postAnalytics('SIGN_IN_USING_AUTH_SUCCESS', EventType.PAGE_VIEW_EVENT);
   return 'signedIn';
 }

@@ -18,7 +18,7 @@ import { LaunchPageScreen } from './LaunchPageScreen';
 import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
 import { nextRouteToSignIn } from './nextRoute';
 import { SignOutScreen, UnpairScreen } from './SessionEnd';
-import { handleSignOnRedirect, signOnPrefill } from './signOn';
+import { beginSession, handleSignOnRedirect, signOnPrefill } from './signOn';
 
 test.each([
   [{}, { route: 'EulaPage' }],
@@ -110,6 +110,14 @@ test.each([
   );
   await screen.findByText('next');
   expect(clear).toHaveBeenCalledTimes(times);
+  clear.mockRestore();
+});
+
+test('a sign-on ends the extra logging for a user whose key was revoked', async () => {
+  await signOnAs(newCloud(), 'tom');
+  const clear = jest.spyOn(UserInfoBasedLoggerClient.getInstance(), 'clearUserInfo');
+  await beginSession();
+  expect(clear).toHaveBeenCalled();
   clear.mockRestore();
 });
 
