@@ -45,3 +45,20 @@ test('a phone that loses its connection shows a spinner while it checks, and ref
   probe.lift();
   await phone.see(OFFLINE);
 });
+
+test('a second press on "Sign Out" while the phone checks its connection does not sign out twice', async () => {
+  const phone = openPhone('android');
+  await phone.press('Sign In');
+  await phone.press('I Agree');
+  await phone.followLink('tom');
+  await phone.press('No');
+  await phone.see('$412.08');
+  // An earlier check counts for a minute.
+  phone.letTimePass(60_000);
+  const probe = phone.cloud.disturb(PROBE, { hold: true });
+  await fromDrawer(phone, 'Sign Out');
+  await phone.press('Sign Out');
+  probe.lift();
+  await phone.find('button', 'Sign In');
+  expect(phone.cloud.seen('GET /v1/logout')).toHaveLength(1);
+});

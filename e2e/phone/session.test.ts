@@ -147,9 +147,20 @@ test("Android's back button closes the drawer, leaves a page, and on home asks b
   expect(phone.native.system.isInForeground()).toBe(true);
 });
 
-test("Android's back button does nothing on the launch page", async () => {
-  const phone = openPhone('android');
-  await phone.find('button', 'Sign In');
-  phone.pressBack();
+test("Android's back button does nothing on the launch page, nor during an automatic sign-in", async () => {
+  const first = openPhone('android');
+  await first.find('button', 'Sign In');
+  first.pressBack();
+  expect(first.native.system.isInForeground()).toBe(true);
+
+  const { cloud } = first;
+  const phone = openPhone('android', { cloud, ...storedAccounts(tomOf(cloud)) });
+  await phone.see('Signing you in.');
+  while (phone.shows('Signing you in.')) {
+    phone.pressBack();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  // No question is in front of it.
+  await phone.see('$412.08');
   expect(phone.native.system.isInForeground()).toBe(true);
 });
