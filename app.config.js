@@ -5,12 +5,32 @@ const requiredSettings = ['CLOUD_DOMAIN', 'APP_STORE_URL', 'PLAY_STORE_HOST', 'C
   (name) => `EXPO_PUBLIC_${name}`,
 );
 
-// Expo calls the name under the icon `name`; in app.json that is `displayName`, and `name` is the
-// key under which the root component is registered.
-module.exports = ({ config: { displayName, ...config } }) => {
+function checkReleaseSettings() {
+  const gateway = process.env.EXPO_PUBLIC_GATEWAY;
+  // The tests' own production builds have a path for a gateway, which a phone couldn't reach.
+  if (URL.canParse(gateway)) {
+    throw new Error(
+      `A release can't use the gateway ${gateway}. Remove EXPO_PUBLIC_GATEWAY from the environment and .env.`,
+    );
+  }
   const missing = requiredSettings.filter((name) => !process.env[name]);
-  if (process.env.NODE_ENV === 'production' && !process.env.EXPO_PUBLIC_GATEWAY && missing.length) {
+  if (!gateway && missing.length) {
     throw new Error(`A release needs these settings (see .env.example): ${missing.join(', ')}`);
   }
-  return { ...config, name: displayName, version };
+}
+
+/** Stores accept an upload only if its build number is higher than the last. 1.6.15 becomes 1006015. */
+const buildNumber = version.split('.').reduce((number, part) => number * 1000 + Number(part), 0);
+
+// Expo calls the name under the icon `name`; in app.json that is `displayName`, and `name` is the
+// key under which the root component is registered.
+module.exports = ({ config: { displayName, android, ios, ...config } }) => {
+  if (process.env.NODE_ENV === 'production') checkReleaseSettings();
+  return {
+    ...config,
+    name: displayName,
+    version,
+    android: { ...android, versionCode: buildNumber },
+    ios: { ...ios, buildNumber: String(buildNumber) },
+  };
 };

@@ -257,6 +257,34 @@ test('search: a hit opens and leads back to the search, which follows the region
   expect(await searchField(page).inputValue()).toBe('');
 });
 
+test('a search reads on to its first page with a row, and stops when it is replaced', async () => {
+  const { page, cloud } = await openList('Object Storage', (_, inventory) => {
+    inventory.addMany('BlockVolume', 6, 'bulk');
+    inventory.addMany('ObjectStorage', 3, 'bulk');
+    inventory.searchPageSize = 3;
+  });
+  const searching = 'POST /20180409/resources';
+  const namespaceRequests = () => cloud.seen('GET /n').length;
+  await row(page, 'backups').waitFor();
+  const before = namespaceRequests();
+  await searchField(page).fill('bulk-');
+  await row(page, 'backups').waitFor({ state: 'detached' });
+  expect(await page.getByTestId('Resource').allInnerTexts()).toEqual(['bulk-1', 'bulk-2', 'bulk-3']);
+  expect([cloud.seen(searching).length, namespaceRequests() - before]).toEqual([3, 1]);
+
+  const slow = cloud.disturb(searching, { hold: true, times: 1 });
+  await searchField(page).fill('bulk');
+  await page.waitForRequest(/20180409.resources/);
+  await searchField(page).fill('back');
+  await row(page, 'backups').waitFor();
+  const answered = page.waitForResponse(/20180409.resources/);
+  slow.lift();
+  await (await answered).finished();
+  await button(page, 'Clear the Search Query').click();
+  await row(page, 'uploads').waitFor();
+  expect(cloud.seen(searching)).toHaveLength(5);
+});
+
 test('a search keeps its list from paging, and follows the compartment', async () => {
   const { page, cloud } = await openList('Compute', (_, inventory) => {
     inventory.addMany('Compute', 60);
@@ -279,7 +307,7 @@ test('a search keeps its list from paging, and follows the compartment', async (
   expect(cloud.seen('GET /20160918/instances').filter(({ url }) => url.searchParams.has('page'))).toEqual([]);
 });
 
-test('a bucket is emptied and deleted in the region of its row, whichever region is active by then', async () => {
+test('a page closes to its list when another region becomes active, and its action goes on in the region of its row', async () => {
   const { page, shot, cloud, inventory } = await openList('Object Storage', (_, inventory) => {
     inventory.add('ObjectStorage', 'uploads', { region: 'us-iad-1' });
   });
@@ -287,9 +315,6 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   await row(page, 'backups').waitFor();
   await row(page, 'backups').waitFor({ state: 'detached' });
   await row(page, 'uploads').click();
-  await page.getByRole('tab', { name: 'Home' }).click();
-  await switchRegion(page);
-  await page.getByRole('tab', { name: 'Resources' }).click();
 
   cloud.disturb('GET /n/{namespace}/b/{bucket}/replicationPolicies', { status: 500 });
   await button(page, 'Delete').click();
@@ -306,13 +331,25 @@ test('a bucket is emptied and deleted in the region of its row, whichever region
   await deleteButton.dblclick();
   await page.getByText('You might not have permission to delete the bucket.').waitFor();
   await shot('resources-action-failed');
-  expect(cloud.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
+  expect(cloud.seen('DELETE /n/{namespace}/b/{bucket}/o/*')).toHaveLength(1);
   await button(page, 'Delete').click();
   expect(await deleteButton.isDisabled()).toBe(true);
   await dialog(page).getByRole('textbox').fill('uploads');
+  const deletion = cloud.disturb('DELETE /n/{namespace}/b/{bucket}', { hold: true });
   await confirmInDialog(page, 'Delete');
-  await pressAndClose(button(page, 'OK'));
+  await showsState(page, 'PROCESSING...');
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await switchRegion(page);
+  await page.getByRole('tab', { name: 'Resources' }).click();
   await row(page, 'backups').waitFor();
+  expect(await button(page, 'Delete').count()).toBe(0);
+  // Its first answer is that the bucket isn't empty.
+  const deleted = page.waitForResponse(
+    (response) =>
+      response.ok() && response.request().method() === 'DELETE' && /\/b\/uploads\/?$/.test(response.url()),
+  );
+  deletion.lift();
+  await deleted;
   expect(() => inventory.get('ObjectStorage', 'uploads', 'de-fra-1')).toThrow();
   expect(inventory.get('ObjectStorage', 'uploads', 'us-iad-1')).toBeDefined();
 
@@ -386,16 +423,20 @@ test('an action outlives its screen: the list reloads when it ends, and a reopen
   await row(page, 'bastion').getByTestId('status TERMINATING').waitFor();
 });
 
-test('a reopened screen shows the failure of the action that was started before', async () => {
-  const { page, cloud } = await openList('Compute');
-  await row(page, 'bastion').click();
-  const refusal = cloud.disturb('POST /20160918/instances/{id}', { hold: true, status: 404 });
-  await confirm(page, 'Stop');
+test('a reopened screen shows the failure of the action that was started before, another bucket does not', async () => {
+  const { page, cloud } = await openList('Object Storage');
+  await row(page, 'uploads').click();
+  const refusal = cloud.disturb('DELETE /n/{namespace}/b/{bucket}', { hold: true, status: 404 });
+  await confirm(page, 'Delete', 'uploads');
   await goBack(page);
-  await row(page, 'bastion').click();
+  await row(page, 'backups').click();
+  await shows(page, 'Enabled');
+  expect(await page.getByTestId('PROCESSING...').count()).toBe(0);
+  await goBack(page);
+  await row(page, 'uploads').click();
   await showsState(page, 'PROCESSING...');
   refusal.lift();
-  await page.getByText('You might not have permission to stop the instance.').waitFor();
+  await page.getByText('You might not have permission to delete the bucket.').waitFor();
 });
 
 test('an action that is refused because the key was deleted elsewhere ends the session', async () => {
@@ -469,16 +510,24 @@ test("a read that started before an action's response doesn't replace it", async
   expect(await page.getByTestId('STOPPING').count()).toBe(1);
 });
 
-test('polling goes on after a failure, and a resource that is gone meanwhile shows as a failure', async () => {
+test('polling goes on after a failure, with the graphs as they were, and a resource that is gone meanwhile shows as a failure', async () => {
   const { page, shot, cloud, inventory } = await openList('Block Volumes', (_, inventory) => {
     inventory.setState(inventory.get('BlockVolume', 'scratch'), 'PROVISIONING');
   });
   await row(page, 'scratch').click();
   await showsState(page, 'PROVISIONING');
+  const graph = page.getByRole('img', { name: /^Volume Read Throughput/ });
+  await graph.waitFor();
+  const graphRequests = () => cloud.seen('POST /20180401/metrics/actions/summarizeMetricsData').length;
+  const loaded = graphRequests();
   const outage = cloud.disturb('GET /20160918/volumes/{id}', { status: 503 });
   await shows(page, 'Error loading block storage resource.');
+  await shot('resources-poll-failed');
+  expect(await graph.isVisible()).toBe(false);
   outage.lift();
   await showsState(page, 'PROVISIONING');
+  await graph.waitFor();
+  expect(graphRequests()).toBe(loaded);
   inventory.remove(inventory.get('BlockVolume', 'scratch'));
   await shows(page, 'Error loading block storage resource.');
   await shot('resources-gone');

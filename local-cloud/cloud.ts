@@ -37,6 +37,8 @@ export type Fault = {
   status?: number;
   /** A string is sent unchanged, even if malformed or empty; anything else as JSON. */
   body?: unknown;
+  /** Of a string body. Without it, that has none. */
+  contentType?: string;
   /** How many requests it affects; by default all, until it is lifted. */
   times?: number;
 };
@@ -112,12 +114,13 @@ export class Cloud {
       .find(({ pattern, left }) => left > 0 && match(pattern, request));
     if (!active) return undefined;
     active.left -= 1;
-    const { delay, hold, cut, status, body } = active.fault;
+    const { delay, hold, cut, status, body, contentType } = active.fault;
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
     if (hold) await active.lifted;
     if (cut) throw new ConnectionCutError();
     if (status === undefined && body === undefined) return undefined;
-    return typeof body === 'string' ? new CloudResponse(status ?? 200, body) : json(body ?? {}, {}, status);
+    if (typeof body !== 'string') return json(body ?? {}, {}, status);
+    return new CloudResponse(status ?? 200, body, contentType ? { 'content-type': contentType } : {});
   }
 
   private async serve(request: CloudRequest): Promise<CloudResponse> {

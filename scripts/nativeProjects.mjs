@@ -57,6 +57,11 @@ function* problems() {
   const manifest = read('android/app/src/main/AndroidManifest.xml');
   if (!manifest.includes('android:allowBackup="false"'))
     yield 'Android would back up the vault without its key.';
+  for (const permission of ['USE_BIOMETRIC', 'USE_FINGERPRINT']) {
+    if (!manifest.includes(`${permission}" tools:node="remove"`)) {
+      yield `The app would ask for ${permission}, which react-native-keychain needs only for entries with biometrics.`;
+    }
+  }
   const rulesFile = manifest.match(/android:dataExtractionRules="@xml\/(\w+)"/)?.[1];
   const rules = read(`android/app/src/main/res/xml/${rulesFile}.xml`);
   const transfer = rules.match(/<device-transfer>(.*)<\/device-transfer>/s)?.[1] ?? '';

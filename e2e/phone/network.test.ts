@@ -1,6 +1,8 @@
 import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
+import { remoteConfig } from 'local-cloud/services/configuration';
 import { storedAccounts } from 'local-cloud/storedAccounts';
+import { hosts, packageManifest } from 'src/foundation/settings';
 import type { OS } from './native/module';
 import { openHome, openPhone, tomOf } from './openPhone';
 import { fromDrawer } from './steps';
@@ -29,6 +31,15 @@ test('offline at launch, and "Sign In" works once the network is back', async ()
   await phone.find('button', 'I Agree');
 });
 
+test.each([hosts.configuration, hosts.signOn])(
+  'the phone counts as online while %s is down',
+  async (host) => {
+    const cloud = newCloud();
+    cloud.disturb(`HEAD ${host}/`, { cut: true });
+    await openWithKey('ios', cloud).see('$412.08');
+  },
+);
+
 test('a phone on USB, whose system knows of no connection, signs in', async () => {
   const phone = openWithKey('android', newCloud());
   phone.native.network.setConnectionType('none');
@@ -44,6 +55,29 @@ test('a phone that loses its connection shows a spinner while it checks, and ref
   await phone.find('progressbar', /Loading/);
   probe.lift();
   await phone.see(OFFLINE);
+});
+
+test('an app that is older than the home region says so, and sends nothing to a host without a region', async () => {
+  const cloud = newCloud();
+  tomOf(cloud).region = 'XXX';
+  const phone = openPhone('android', { cloud });
+  await phone.press('Sign In');
+  await phone.press('I Agree');
+  await phone.followLink('tom');
+  await phone.press('No');
+  await phone.see('Region not supported');
+  await phone.press('OK');
+  await phone.see(/Unable to display alarm data/);
+  await phone.find('menu', /Selected Region : XXX/);
+  expect(phone.shows(/did not open correctly/)).toBe(false);
+});
+
+test('a session that opens without the configuration asks for it again', async () => {
+  const cloud = newCloud();
+  remoteConfig(cloud).unsupportedVersions['android-unsupported-versions'].push(packageManifest.version);
+  // As often as the launch tries.
+  cloud.disturb('/prod/unsupported-versions.json', { cut: true, times: 3 });
+  await openWithKey('android', cloud).find('button', 'Update');
 });
 
 test('a second press on "Sign Out" while the phone checks its connection does not sign out twice', async () => {

@@ -42,6 +42,8 @@ interface Transition {
 export class Inventory {
   /** Rows in a page of any resource list. Small, so that the seed already needs paging. */
   pageSize = 10;
+  /** Hits in one page of a search, of every kind and compartment. */
+  searchPageSize = 500;
   /** Objects in one listing of a bucket. */
   objectPageSize = 5;
 

@@ -1,11 +1,10 @@
 import { regionalHost } from 'src/foundation/settings';
 import type { Service } from '../cloud';
+import { paged } from '../paged';
 import { inventoryOf } from '../resources/handlers';
 import { kinds, nameOf, type Resource } from '../resources/kinds';
 import { errorResponse } from '../response';
 import { requireSignature } from '../signature';
-
-const MAX_HITS = 500;
 
 /** Search writes states as "Running" where the resource's own service writes "RUNNING". */
 const capitalized = (state?: string) => state && state.charAt(0) + state.slice(1).toLowerCase();
@@ -33,12 +32,13 @@ export const search: Service = {
       if (type !== 'FreeText' || typeof text !== 'string' || !text)
         throw errorResponse(400, 'InvalidParameter');
       const wanted = text.trim().toLowerCase();
-      const hits = inventoryOf(request, cloud)
+      const inventory = inventoryOf(request, cloud);
+      const hits = inventory
         .inRegion(request.params.region)
         .filter(
           (resource) => nameOf(resource)?.toLowerCase().includes(wanted) || resource.record.id === wanted,
         );
-      return { items: hits.slice(0, MAX_HITS).map(summaryOf) };
+      return paged(hits, request, inventory.searchPageSize, summaryOf, (items) => ({ items }));
     },
   },
 };

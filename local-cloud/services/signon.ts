@@ -44,6 +44,8 @@ function candidates(request: CloudRequest, all: Person[]): Person[] {
 const pages: Service = {
   host: hosts.signOn,
   routes: {
+    // The phones' reachability probe.
+    'HEAD /': () => undefined,
     'GET /v1/oauth2/authorize': (request, cloud) => {
       sessionKey(request);
       const { search, searchParams: query } = request.url;

@@ -103,7 +103,7 @@ const operations: [request: string, call: () => Promise<unknown>][] = [
   ['DELETE objectstorage/n/ns/b/b1/o/a%2Fb%3F%23%25%20c', () => storage.deleteObject({ ...bucket, objectName: 'a/b?#% c' })],
   ['DELETE objectstorage/n/ns/b/b1', () => storage.deleteBucket(bucket)],
   ['POST monitoring/20180401/metrics/actions/summarizeMetricsData?compartmentId=c', () => monitoring.summarizeMetricsData({ ...inCompartment, summarizeMetricsDataDetails: {} })],
-  ['POST query/20180409/resources', () => searchApi.searchResources({ searchDetails: {} })],
+  ['POST query/20180409/resources?page=2', () => searchApi.searchResources({ searchDetails: {}, page: '2' })],
 ];
 
 test.each(operations)('%s', async (request, call) => {

@@ -3,7 +3,7 @@ import { BaseAPI, defineConsoleApi, type OperationRow } from './consoleApi';
 
 /** The platform's private API for finding resources. Its base path is `searchEndpoint`. */
 const operations = {
-  searchResources: { at: 'POST /resources', body: 'searchDetails!' },
+  searchResources: { at: 'POST /resources', query: 'page', body: 'searchDetails!' },
 } as const satisfies Record<string, OperationRow>;
 
 export const ResourceSearchApi = defineConsoleApi(operations, BaseAPI).Api;

@@ -5,7 +5,8 @@ import { connectTelemetry } from 'src/telemetry';
 
 /** Injects dependencies into lower layers, which may not import from higher ones. */
 export function injectDependencies() {
-  probeInternetAt(`https://${hosts.configuration}/`);
+  // Either may be down, and a deployment may give both the same name.
+  probeInternetAt([...new Set([hosts.configuration, hosts.signOn])].map((host) => `https://${host}/`));
   connectTelemetry({
     signedFetch: () => SDKHttpClient.getInstance().getFetchApi(),
     fetchTokenDetails,

@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
 import { directFetch } from 'local-cloud/directFetch';
 import { newCloud } from 'local-cloud/services';
@@ -74,11 +75,13 @@ test('applies one configuration document when the other fails', async () => {
   expect(cloud.seen('/prod/featureflags.json')).toHaveLength(4);
 });
 
-test('the configuration requests time out after five seconds', async () => {
+test('the launch goes on after five seconds, and late configuration documents still count', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
-  cloud.disturb('/prod/*', { hold: true });
+  remoteConfig(cloud).featureFlags = { pollingDuration: 2 };
+  const held = cloud.disturb('/prod/*', { hold: true });
+  const onResult = jest.fn();
   let ended = false;
-  const launched = launch().then(() => {
+  const launched = runLaunchChecks(onResult).then(() => {
     ended = true;
   });
   await jest.advanceTimersByTimeAsync(4_900);
@@ -86,4 +89,9 @@ test('the configuration requests time out after five seconds', async () => {
   await jest.advanceTimersByTimeAsync(200);
   await launched;
   jest.useRealTimers();
+  expect(onResult.mock.calls).toEqual([[{ showAccountsPage: true }]]);
+
+  held.lift();
+  await waitFor(() => expect(onResult).toHaveBeenLastCalledWith({ updateRequired: false }));
+  await waitFor(() => expect(store.getState().FeatureFlags).toMatchObject({ pollingDuration: 2 }));
 });

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 import { hasMultipleAccounts, markSessionClosed } from 'src/auth';
-import { fetch_retry } from 'src/foundation/appUtils';
+import { fetch_retry, withTimeout } from 'src/foundation/appUtils';
 import {
   ACTIONS,
   AUTH_SECURE_STORE,
@@ -27,18 +27,25 @@ export interface LaunchCheckResults {
   updateRequired?: boolean;
 }
 
-/** How long a dead connection may delay the first screen. */
+/** How long a slow connection may delay the first screen. */
 const CONFIG_TIMEOUT_MS = 5000;
 const CONFIG_FETCH_ATTEMPTS = 3;
 
+/** What to do with each configuration document that has not arrived yet, by its URL. */
+const missingDocuments = new Map<string, (text: string) => void>();
+
 /**
  * Runs the checks that precede the first screen, in order. A failing step is logged and never blocks the
- * launch.
+ * launch. Configuration documents that arrive later still count.
  */
 export async function runLaunchChecks(onResult: (results: LaunchCheckResults) => void): Promise<void> {
-  // Start both requests now, or a slow connection would delay the first screen twice.
-  const versions = fetchDocument(supportedVersionsURL);
-  const flags = fetchDocument(FeatureFlagsURL);
+  addStoreSection(FeatureFlags, featureFlagsReducer);
+  missingDocuments.set(FeatureFlagsURL, addFeatureFlags);
+  missingDocuments.set(supportedVersionsURL, (text) =>
+    onResult({ updateRequired: isUnsupported(JSON.parse(text)) }),
+  );
+  // Start now, to use the time that the other checks take.
+  const documents = withTimeout(CONFIG_TIMEOUT_MS, loadMissingDocuments());
 
   await runStep(shouldClearKeyStoreOnNewInstall);
   await runStep(markSessionClosed);
@@ -48,15 +55,19 @@ export async function runLaunchChecks(onResult: (results: LaunchCheckResults) =>
     store.dispatch({ type: ACTIONS.Caller, payload: { caller: '' } });
     store.dispatch({ type: ACTIONS.StoreUserToken, payload: {} });
   });
-  await runStep(async () => {
-    const text = await versions;
-    if (text) onResult({ updateRequired: isUnsupported(JSON.parse(text)) });
-  });
-  await runStep(() => addStoreSection(FeatureFlags, featureFlagsReducer));
-  await runStep(async () => {
-    const text = await flags;
-    if (text) addFeatureFlags(text);
-  });
+  await documents;
+}
+
+/** A session that opens without some of the documents asks for them again. Never rejects. */
+export async function loadMissingDocuments(): Promise<void> {
+  await Promise.all([...missingDocuments.keys()].map((url) => runStep(() => loadDocument(url))));
+}
+
+async function loadDocument(url: string): Promise<void> {
+  const text = await fetch_retry(url, { method: 'GET' }, CONFIG_FETCH_ATTEMPTS);
+  if (!text) return;
+  missingDocuments.get(url)?.(text);
+  missingDocuments.delete(url);
 }
 
 async function runStep(step: () => unknown): Promise<void> {
@@ -75,25 +86,6 @@ async function shouldClearKeyStoreOnNewInstall(): Promise<void> {
   if (await isNeverSet(EulaAccepted)) await vault.reset(AUTH_SECURE_STORE);
 }
 
-async function fetchDocument(url: string): Promise<string | undefined> {
-  const request = new AbortController();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const deadline = new Promise<undefined>((resolve) => {
-    timer = setTimeout(() => {
-      resolve(undefined);
-      request.abort();
-    }, CONFIG_TIMEOUT_MS);
-  });
-  try {
-    const text = fetch_retry(url, { method: 'GET', signal: request.signal }, CONFIG_FETCH_ATTEMPTS);
-    return await Promise.race([text, deadline]);
-  } catch (error) {
-    console.error('A launch check failed.', error);
-  } finally {
-    clearTimeout(timer);
-  }
-}
-
 function isUnsupported(document: UnsupportedVersionsDocument): boolean {
   const versions = document[Platform.OS === IOS ? iosUnsupportedVersions : androidUnsupportedVersions];
   return Array.isArray(versions) && versions.includes(packageManifest.version);
@@ -108,8 +100,7 @@ function addFeatureFlags(text: string): void {
     );
     store.dispatch({ type: ACTIONS.AddFeatureFlags, payload: { featureFlags } });
   } catch (error) {
-    // Also log to the console, because the remote log drops records before sign-in.
-    console.error('Error in parsing feature flags', error);
     LoggerClient.getLoggerClient().error(`Error in parsing feature flags - ${(error as Error).message}`);
+    throw error;
   }
 }

@@ -1,11 +1,20 @@
+import { type ComponentProps, useEffect } from 'react';
 import type { Navigators } from 'src/components/navigators';
 import { formatDate } from 'src/foundation/appUtils';
 import { LaunchNavigator } from 'src/navigation/LaunchNavigator';
 import { lazyScreen, loadLazyBundle } from 'src/navigation/lazyScreen';
+import { loadMissingDocuments } from './launchChecks';
+
+const LazyRootNavigator = lazyScreen(({ RootNavigator }) => RootNavigator);
+
+function RootNavigator(props: ComponentProps<Navigators['RootNavigator']>) {
+  useEffect(() => void loadMissingDocuments(), []);
+  return <LazyRootNavigator {...props} />;
+}
 
 export const navigators: Navigators = {
   LaunchNavigator,
-  RootNavigator: lazyScreen(({ RootNavigator }) => RootNavigator),
+  RootNavigator,
   preloadScreens,
 };
 

@@ -89,8 +89,8 @@ export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnre
 }
 
 /**
- * The only writer of the account list. Changes are queued so that none is lost; a change that returns
- * undefined writes nothing.
+ * Changes the account list. Changes are queued so that none is lost; a change that returns undefined writes nothing.
+ * Besides, a new installation deletes the whole list (`vault.reset(AUTH_SECURE_STORE)`).
  */
 export function changeAccounts(
   change: (accounts: StoredAccounts) => StoredAccounts | undefined,

@@ -5,7 +5,7 @@ import { userIdOf } from 'src/foundation/userInfo';
 import { NotSentError, Region } from 'src/sdk/common';
 // Not through `kyrSdkIndex`: that would put every service package into the first page's web bundle.
 import { IdentityClient } from 'src/sdk/identity';
-import { reportFailure, TelemetryClient } from 'src/telemetry';
+import { ErrorMetrics, reportFailure, TelemetryClient } from 'src/telemetry';
 import { regionIdOf } from './browserSession';
 import {
   CACHE_CONTROL,
@@ -136,7 +136,7 @@ async function requestKeyList(
     status = response.status;
     return { status, keys: await response.json() };
   } catch (error) {
-    reportFailure('ERROR_LIST_API_KEYS_RAW_REQUEST', error);
+    reportFailure(ErrorMetrics.ERROR_LIST_API_KEYS_RAW_REQUEST, error);
     return { status, keys: {} };
   }
 }
@@ -155,7 +155,7 @@ export async function deleteApiKeysUsingRawRequestSigner(
   try {
     return await callDomain(param, 'DELETE', `${apiKeysUrl(domainUrl)}${keyId}/`);
   } catch (error) {
-    reportFailure('ERROR_DELETE_API_KEYS_RAW_REQUEST', error);
+    reportFailure(ErrorMetrics.ERROR_DELETE_API_KEYS_RAW_REQUEST, error);
     return {};
   }
 }

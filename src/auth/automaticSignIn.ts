@@ -2,9 +2,11 @@ import { API_KEY_LIMIT } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import {
+  APITimingMetrics,
   EventType,
   LoggerClient,
   logAllTelemetry,
+  Metrics,
   mark,
   measureAndEmit,
   postAnalytics,
@@ -104,18 +106,20 @@ async function createAndStoreKey(caller: string, isSessionCurrent: () => boolean
       return;
     }
 
-    const count = await withMetrics('API_AUTH_PERSISTENCE_KEY_LIST', endpoint, () =>
+    const count = await withMetrics(APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST, endpoint, () =>
       countKeys(param, claims),
     );
     if (count === API_KEY_LIMIT) {
-      postAnalytics(`AUTH_PERSISTENCE_LIMIT_REACHED_${caller}`, EventType.PAGE_VIEW_EVENT);
+      postAnalytics(`${Metrics.AUTH_PERSISTENCE_LIMIT_REACHED}_${caller}`, EventType.PAGE_VIEW_EVENT);
       LoggerClient.getLoggerClient().warn(`API Key creation reached limit: ${API_KEY_LIMIT}`);
       throw new Error(authConstants.limitError);
     }
 
     const { publicPem, privatePem } = await generatePemKeyPair();
-    const { keyId, vumaKeyId } = await withMetrics('API_AUTH_PERSISTENCE_UPLOAD_KEY', endpoint, () =>
-      registerKey(param, claims, publicPem),
+    const { keyId, vumaKeyId } = await withMetrics(
+      APITimingMetrics.API_AUTH_PERSISTENCE_UPLOAD_KEY,
+      endpoint,
+      () => registerKey(param, claims, publicPem),
     );
 
     const record = createPassword(AuthAccountType.API, claims, privatePem, keyId, vumaKeyId);
@@ -130,10 +134,10 @@ async function createAndStoreKey(caller: string, isSessionCurrent: () => boolean
       unloadKey();
       await activateAndUnmarkKey(userId);
     }
-    logAllTelemetry(`AUTH_PERSISTENCE_ENABLED_${caller}`, TelemetryType.PageView);
+    logAllTelemetry(`${Metrics.AUTH_PERSISTENCE_ENABLED}_${caller}`, TelemetryType.PageView);
   } catch (error) {
     if ((error as Error).message !== authConstants.limitError) {
-      reportFailure(`AUTH_PERSISTENCE_FAILURE_${caller}`, error, endpoint);
+      reportFailure(`${Metrics.AUTH_PERSISTENCE_FAILURE}_${caller}`, error, endpoint);
     }
     throw error;
   }

@@ -11,8 +11,11 @@ import { store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import {
+  APITimingMetrics,
+  ErrorMetrics,
   EventType,
   logAllTelemetry,
+  Metrics,
   mark,
   measureAndEmit,
   postAnalytics,
@@ -30,7 +33,7 @@ import { removeLocalKey } from './unpairing';
 /** "unknown" covers a timeout, an inconclusive response, a new key and a private key that can't be imported. */
 type KeyStatus = 'registered' | 'gone' | 'unknown';
 
-const KEY_LIST = 'API_AUTH_PERSISTENCE_KEY_LIST';
+const KEY_LIST = APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST;
 
 function reportListFailure(errorObject: unknown, claims?: TokenClaims): void {
   reportFailure(`ERROR_${KEY_LIST}`, errorObject, claims && keyServiceEndpoint(claims));
@@ -88,7 +91,7 @@ export async function clearKeyStorage(
     const isInOtherRegion = Boolean(activeRegion) && activeRegion !== regionIdOf(token?.issuer_region);
 
     const isPermanentFailure = isDeleted && !isInOtherRegion;
-    if (!isPermanentFailure) logAllTelemetry('AUTH_PERSISTENCE_TIMEOUT_FAILURE', TelemetryType.Error);
+    if (!isPermanentFailure) logAllTelemetry(Metrics.AUTH_PERSISTENCE_TIMEOUT_FAILURE, TelemetryType.Error);
     const errorMessage = t(
       isPermanentFailure ? 'Auth.keyPairingFailureMessage' : 'Auth.keyPairingFailureNoDelete',
     );
@@ -99,7 +102,7 @@ export async function clearKeyStorage(
     if (shouldRemove) await removeLocalKey(record, isSessionCurrent);
     if (isSessionCurrent()) await endKeySession(userIdOf(token));
   } catch {
-    postAnalytics('CLEAR_KEY_STORAGE_FAILURE', EventType.PAGE_VIEW_EVENT);
+    postAnalytics(ErrorMetrics.CLEAR_KEY_STORAGE_FAILURE, EventType.PAGE_VIEW_EVENT);
   }
 }
 

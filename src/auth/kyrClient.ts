@@ -24,7 +24,12 @@ import {
   str2ab,
 } from './signing';
 
-export type Fetch = (input: string | URL | Request, options?: RequestInit) => Promise<Response>;
+export type Fetch = (
+  input: string | URL | Request,
+  options?: RequestInit,
+  /** Called last of all, when the request is signed. May throw a `NotSentError`. */
+  beforeSend?: () => void,
+) => Promise<Response>;
 
 /**
  * Encodes a string body as bytes. For a string, `Request` would add `text/plain`, which would then be signed
@@ -70,6 +75,8 @@ export class TokenRefreshHandler {
 /** React Native's `fetch` has no timeout of its own. */
 const REQUEST_TIMEOUT_MS = 60_000;
 
+const isWebPage = ({ headers }: Response): boolean => /^text\/html\b/i.test(headers.get(CONTENT_TYPE) ?? '');
+
 /** Signs and sends requests for the user it was created for. Chooses between key and token per request. */
 export class KYRClient {
   private readonly tokenRefreshHandler = new TokenRefreshHandler();
@@ -81,7 +88,7 @@ export class KYRClient {
     private readonly ownKey?: SigningKey,
   ) {}
 
-  readonly fetch: Fetch = async (input, options) => {
+  readonly fetch: Fetch = async (input, options, beforeSend) => {
     const withKey = this.ownKey !== undefined || keySession.on;
     let request: Request;
     try {
@@ -91,7 +98,7 @@ export class KYRClient {
       const message = `Failed to perform fetch ${(error as Error)?.message ?? error}`;
       throw error instanceof NotSentError ? new NotSentError(message) : new Error(message);
     }
-    return this.deliverAuthenticatedHttp(request, withKey);
+    return this.deliverAuthenticatedHttp(request, withKey, beforeSend);
   };
 
   private async prepareToken(): Promise<void> {
@@ -102,7 +109,11 @@ export class KYRClient {
     if (wasRefreshed) this.owner.assertMaySignAs(BrowserSession.current.identityToken);
   }
 
-  async deliverAuthenticatedHttp(request: Request, withKey = keySession.on): Promise<Response> {
+  async deliverAuthenticatedHttp(
+    request: Request,
+    withKey = keySession.on,
+    beforeSend?: () => void,
+  ): Promise<Response> {
     const signed = await signOrFail(() =>
       withKey ? this.attachAuthorizationWithKey(request) : this.attachAuthorization(request),
     );
@@ -123,7 +134,11 @@ export class KYRClient {
         if (!headers.has(name)) headers.set(name, value);
       }
     }
-    return fetch(signed, { signal: timeoutSignal(REQUEST_TIMEOUT_MS) });
+    beforeSend?.();
+    const response = await fetch(signed, { signal: timeoutSignal(REQUEST_TIMEOUT_MS) });
+    // From a proxy or a maintenance page: the service may never have seen the request.
+    if (response.ok && isWebPage(response)) throw new Error('A web page came in place of the answer.');
+    return response;
   }
 
   async attachAuthorizationWithKey(request: Request): Promise<Request> {

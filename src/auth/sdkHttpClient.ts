@@ -1,3 +1,4 @@
+import { NotSentError } from 'src/sdk/common';
 import { keySession } from './keySession';
 import { type Fetch, KYRClient, toRequest } from './kyrClient';
 import { PelmAuthenticator } from './pelmAuthenticator';
@@ -10,10 +11,23 @@ interface SDKRequest {
   body?: BodyInit | null;
 }
 
+/** The longest pause before an action's next request. A slow answer and the wait for a retry take less. */
+const MAX_PAUSE_MS = 120_000;
+
 /** The HTTP client of the SDK's service clients. It signs only for the user who was signed in at its creation. */
 export class SDKHttpClient {
   static getInstance(): SDKHttpClient {
     return new SDKHttpClient();
+  }
+
+  /**
+   * For an action that the user has just confirmed. In the background the system halts the app in the middle of an
+   * action, and hours later its next request or retry would hit what others have started or uploaded since.
+   */
+  static forAction(): SDKHttpClient {
+    const fetchClient = currentFetch();
+    const assertRecent = limitPauses();
+    return new SDKHttpClient((input, options) => fetchClient(input, options, assertRecent));
   }
 
   constructor(private readonly fetchClient: Fetch = currentFetch()) {}
@@ -30,6 +44,20 @@ export class SDKHttpClient {
   async generateRequestId(): Promise<string> {
     return crypto.randomUUID();
   }
+}
+
+/** The returned function throws when more than `MAX_PAUSE_MS` have passed since its last call, or since this one. */
+function limitPauses(): () => void {
+  // Either clock may miss the pause: Android's `performance.now` stands still while the phone sleeps, and the date may
+  // be set back.
+  const readClocks = () => ({ date: Date.now(), uptime: performance.now() });
+  let last = readClocks();
+  return () => {
+    const now = readClocks();
+    if (Math.max(now.date - last.date, now.uptime - last.uptime) > MAX_PAUSE_MS)
+      throw new NotSentError('The action was interrupted for too long.');
+    last = now;
+  };
 }
 
 function currentFetch(): Fetch {

@@ -132,13 +132,54 @@ test('a failed refresh keeps the old token and does not send the request', async
   expect(PelmAuthenticator.getInstance().getRawSecurityToken()).toBe(token);
 });
 
-test('a request that waited for a refresh is not sent after a sign-out', async () => {
+test('a request that waited for a refresh is not sent after a sign-out, nor an action after a long wait', async () => {
   tokens(cloud).lifetime = 300;
   await signOnAs(cloud, 'tom');
   const request = send('/a');
   completeSignOut();
   await expect(request).rejects.toThrow('The user has left the session.');
+
+  await signOnAs(cloud, 'tom');
+  const refresh = cloud.disturb('/v1/authentication/refresh', { hold: true });
+  const action = SDKHttpClient.forAction().send({ uri: 'https://any.kyr.example/a', method: 'POST' });
+  const answeredAt = performance.now() + 121_000;
+  jest.spyOn(performance, 'now').mockReturnValue(answeredAt);
+  refresh.lift();
+  await expect(action).rejects.toThrow(NotSentError);
+  jest.restoreAllMocks();
   expect(cloud.seen('any.kyr.example/*')).toEqual([]);
+});
+
+test.each([
+  // The seconds by which `Date.now` and `performance.now` move before each request, and how many requests are sent.
+  ['has no limit as a whole', [119, 119], [119, 119], 2],
+  ['sends nothing more after a pause in which the phone slept', [1, 121, 0], [1, 0, 0], 1],
+  ['sends nothing after a pause in which the clock was set back', [-60], [121], 0],
+  ['goes on when the clock is set back', [1, -240, 1], [1, 1, 1], 3],
+])('an action %s', async (_, dateSteps, uptimeSteps, sent) => {
+  await signOnAs(cloud, 'tom');
+  let [date, uptime] = [Date.now(), performance.now()];
+  jest.spyOn(Date, 'now').mockImplementation(() => date);
+  jest.spyOn(performance, 'now').mockImplementation(() => uptime);
+  const client = SDKHttpClient.forAction();
+  for (const [index, seconds] of dateSteps.entries()) {
+    date += seconds * 1000;
+    uptime += (uptimeSteps[index] ?? 0) * 1000;
+    await client.send({ uri: 'https://any.kyr.example/a', method: 'POST' }).catch((error) => {
+      expect(error).toBeInstanceOf(NotSentError);
+    });
+  }
+  jest.restoreAllMocks();
+  expect(cloud.seen('any.kyr.example/*')).toHaveLength(sent);
+});
+
+test.each(['GET', 'POST', 'DELETE'])('a web page with status 200 fails a %s', async (method) => {
+  await signOnAs(cloud, 'tom');
+  cloud.disturb('any.kyr.example/*', {
+    body: '<h1>Maintenance</h1>',
+    contentType: 'Text/HTML;charset=UTF-8',
+  });
+  await expect(send('/a', { method })).rejects.toThrow('A web page came in place of the answer.');
 });
 
 test('an unanswered request times out', async () => {

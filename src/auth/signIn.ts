@@ -9,7 +9,7 @@ import {
 import { isNeverSet, storeData } from 'src/foundation/storage';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { EventType, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemetry';
+import { EventType, Metrics, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemetry';
 import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } from './accountStore';
 import { mayBeReplicating } from './apiKeys';
 import { AuthAccountType } from './constants';
@@ -95,7 +95,7 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   if (!isSessionCurrent()) return 'abandoned';
   if (mustDelete || isMarked) return 'deleted';
 
-  postAnalytics('SIGNED_IN_USING_AUTH', EventType.PAGE_VIEW_EVENT);
+  postAnalytics(Metrics.SIGNED_IN_USING_AUTH, EventType.PAGE_VIEW_EVENT);
   // A key that can't be imported fails the check below.
   await loadKey(record).catch(() => {});
   const keyStatus = await checkKey(record);
@@ -108,6 +108,6 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   // The previous user's session may have ended without a sign-out.
   extraLogging.clearUserInfo();
   extraLogging.updateUserInfo(record.token.tenant, userId);
-  postAnalytics('SIGN_IN_USING_AUTH_SUCCESS', EventType.PAGE_VIEW_EVENT);
+  postAnalytics(Metrics.SIGN_IN_USING_AUTH_SUCCESS, EventType.PAGE_VIEW_EVENT);
   return 'signedIn';
 }

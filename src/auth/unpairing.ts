@@ -2,7 +2,15 @@ import { checkInternetConnectivity, LOAD_TIMEOUT_MS, withTimeout } from 'src/fou
 import { keyNotFound, SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
-import { LoggerClient, logAllTelemetry, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
+import {
+  APITimingMetrics,
+  LoggerClient,
+  logAllTelemetry,
+  Metrics,
+  mark,
+  measureAndEmit,
+  TelemetryType,
+} from 'src/telemetry';
 import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
@@ -18,11 +26,14 @@ import { endKeySession, unloadKey } from './session';
 
 // Deletes device keys from the service, the vault and the current session.
 
-const DELETE_KEY = 'API_AUTH_PERSISTENCE_DELETE_KEY';
+const DELETE_KEY = APITimingMetrics.API_AUTH_PERSISTENCE_DELETE_KEY;
 
 function reportUnpairFailure(caller: string, errorObject: unknown, claims?: TokenClaims): void {
   const requestUrl = claims && keyServiceEndpoint(claims);
-  logAllTelemetry(`UNPAIRED_KEYS_FAILURE_${caller}`, TelemetryType.Error, { errorObject, requestUrl });
+  logAllTelemetry(`${Metrics.UNPAIRED_KEYS_FAILURE}_${caller}`, TelemetryType.Error, {
+    errorObject,
+    requestUrl,
+  });
 }
 
 const notRegisteredError = () => new Error('The key was not registered any more.');
@@ -81,7 +92,7 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
       LoggerClient.getLoggerClient().info(
         `Unpaired device from ${caller}. Tenant: ${record.token.tenant_name} User: ${record.token.name}`,
       );
-      logAllTelemetry(`UNPAIRED_KEYS_${caller}`, TelemetryType.PageView);
+      logAllTelemetry(`${Metrics.UNPAIRED_KEYS}_${caller}`, TelemetryType.PageView);
     } else {
       wasGoneAlready = true;
       reportUnpairFailure(caller, notRegisteredError(), token);

@@ -6,7 +6,7 @@ import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
 import { MIN_TOUCH_SIZE, styles } from 'src/foundation/theme';
 import type { CompartmentTreeItem } from 'src/foundation/types';
-import { storeUserInfo, userIdOf } from 'src/foundation/userInfo';
+import { storeCompartment, userIdOf } from 'src/foundation/userInfo';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { Button } from './Button';
 import { useInsets } from './insets';
@@ -34,9 +34,10 @@ export function CompartmentPicker() {
   function done() {
     setOpen(false);
     logAllTelemetry(PageVisitMetrics.COMPARTMENT_PICKER, TelemetryType.PageView);
-    if (selected) {
+    // Without items there was nothing to choose from: they may have failed to load, or still be on their way.
+    if (selected && items.length) {
       store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment: selected } });
-      if (claims) void storeUserInfo(userIdOf(claims), { activeCompartment: selected });
+      if (claims) void storeCompartment(userIdOf(claims), selected);
     }
     setPicked(undefined);
     // react-native-web lacks this method; its Modal restores the focus itself.

@@ -32,8 +32,13 @@ test('the compartment picker shows the tenancy until a compartment is chosen, wh
   );
   await waitFor(() => expect(shownCompartments()).toEqual(['northwind', 'northwind']));
 
-  // The compartment list loads after the picker has mounted.
-  const databases = { id: 'databases', name: 'databases' };
+  // The compartment list loads after the picker has mounted, and even after a first use of it.
+  const openFirst = () =>
+    fireEvent.press(screen.getAllByRole('button', { name: 'CompartmentDropDown' })[0] as never);
+  openFirst();
+  press('Done');
+  expect(store.getState().ActiveCompartment?.activeCompartment).toBeUndefined();
+  const databases = { id: 'databases', name: 'databases', children: [] };
   act(() => {
     store.dispatch({
       type: 'CompartmentList',
@@ -45,7 +50,7 @@ test('the compartment picker shows the tenancy until a compartment is chosen, wh
       },
     });
   });
-  fireEvent.press(screen.getAllByRole('button', { name: 'CompartmentDropDown' })[0] as never);
+  openFirst();
   expect(screen.queryByText(/databases/)).toBeNull();
   press('production');
   screen.getByText('-  production');
@@ -54,11 +59,11 @@ test('the compartment picker shows the tenancy until a compartment is chosen, wh
   press('Done');
 
   expect(shownCompartments()).toEqual(['databases', 'databases']);
-  expect(pageViews()).toEqual(['PAGE_VISIT_COMPARTMENT_PICKER']);
+  expect(pageViews()).toEqual(Array(2).fill('PAGE_VISIT_COMPARTMENT_PICKER'));
   expect(store.getState().ActiveCompartment?.activeCompartment).toEqual(databases);
   await waitFor(async () =>
     expect(await getUserInfo('jane')).toEqual({
-      activeCompartment: databases,
+      activeCompartment: { id: 'databases', name: 'databases' },
       activeRegion: { regionName: 'de-fra-1' },
     }),
   );

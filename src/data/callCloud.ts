@@ -5,6 +5,7 @@ import {
   getCurrentPassword,
   PelmAuthenticator,
   SDKAuthProvider,
+  SDKHttpClient,
 } from 'src/auth';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes, LoadTime } from 'src/foundation/constants';
@@ -39,6 +40,13 @@ export class CloudError extends Error {
   }
 }
 
+class AbortedError extends Error {}
+
+/** Stops a `load` between two of its requests once no screen waits for it. That isn't reported as a failure. */
+export function throwIfAborted(signal: AbortSignal | undefined): void {
+  if (signal?.aborted) throw new AbortedError('No screen waits for this call any more.');
+}
+
 export interface CallContext {
   claims: TokenClaims;
   region: string;
@@ -62,6 +70,8 @@ export interface CloudCall<Client, Result, Context = CallContext> {
   /** Omit it when `load` creates its clients with the context's `createClient`. */
   client?: ClientSource<Client>;
   metrics?: CallMetrics;
+  /** For an action that the user has just confirmed: `client` sends nothing after a pause of minutes. */
+  isAction?: boolean;
   /** False for a call whose 401 must not lead to a check of the device's key. */
   checksKey?: boolean;
   load: (client: Client, context: Context) => Promise<Result>;
@@ -78,15 +88,14 @@ export async function callCloud<Client, Result>(
 ): Promise<Result> {
   const { timing, warnIfSlow, error: errorMetric } = call.metrics ?? {};
   let requestUrl = call.region ?? '';
-  let isSkipped = false;
   try {
     const createClient = clientFactory();
+    const createFirstClient = call.isAction ? clientFactory(SDKHttpClient.forAction()) : createClient;
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
-    const created = call.client && createClient(call.client, region);
+    const created = call.client && createFirstClient(call.client, region);
     requestUrl = created?.endpoint || requestUrl;
-    isSkipped = signal?.aborted === true;
-    if (isSkipped) throw new Error('No screen waits for this call any more.');
+    throwIfAborted(signal);
 
     if (timing) mark(timing);
     const result = await call.load(created?.client as Client, { claims, region, createClient, signal });
@@ -96,7 +105,7 @@ export async function callCloud<Client, Result>(
     }
     return result;
   } catch (error) {
-    if (errorMetric && !isSkipped) reportFailure(errorMetric, error, requestUrl);
+    if (errorMetric && !(error instanceof AbortedError)) reportFailure(errorMetric, error, requestUrl);
     throw new CloudError(error, call.checksKey === false ? undefined : await checkKeyAfter(cache, error));
   }
 }

@@ -31,8 +31,7 @@ export type CreateClient = <Client>(
  * Call it when a load begins. Its clients share one HTTP client, so even one that is created after a switch of accounts
  * belongs to this session, and rejects instead of signing as the next user.
  */
-export function clientFactory(): CreateClient {
-  const httpClient = SDKHttpClient.getInstance();
+export function clientFactory(httpClient = SDKHttpClient.getInstance()): CreateClient {
   return (source, region) => {
     if ('Api' in source) {
       const endpoint = source.basePath(region);

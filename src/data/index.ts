@@ -1,6 +1,14 @@
 /** Data loading for screens. Import it only from signed-in code, so that it stays out of the start-up bundle. */
 
-export { type CallContext, type CloudCall, CloudError, callCloud, checkKeyAfter, timed } from './callCloud';
+export {
+  type CallContext,
+  type CloudCall,
+  CloudError,
+  callCloud,
+  checkKeyAfter,
+  throwIfAborted,
+  timed,
+} from './callCloud';
 export { type ClientSource, type CreateClient, clientFactory, regionOrHome } from './clients';
 export { createSessionCache, isKeyGone, SessionCacheProvider, useKeyGone } from './sessionCache';
 export { useActiveScope } from './useActiveScope';

@@ -9,6 +9,8 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
 
+const SECOND_ATTEMPT_DELAY_MS = 2000;
+
 export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
   /** Everything besides the region that the result depends on. A new key goes back to the loading state. */
   key: readonly unknown[];
@@ -19,6 +21,8 @@ export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
   refetchOn?: unknown;
   /** Milliseconds until the next poll, or false for none. Called after every result and every `setData`. */
   refetchInterval?: (data: Data | undefined, error: CloudError | undefined) => number | false;
+  /** Whether a load that has failed gets a second attempt. By default none does. */
+  mayRepeat?: (error: CloudError) => boolean;
 }
 
 export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) => [
@@ -74,6 +78,8 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
       query.enabled !== false && !isKeyGone && !(query.reusesResult && state.status === 'error'),
     staleTime: query.reusesResult ? Number.POSITIVE_INFINITY : 0,
     refetchInterval: ({ state }) => query.refetchInterval?.(state.data, state.error ?? undefined) ?? false,
+    retry: (failures, failure) => failures === 0 && query.mayRepeat?.(failure) === true,
+    retryDelay: SECOND_ATTEMPT_DELAY_MS,
   });
 
   async function refresh(): Promise<void> {

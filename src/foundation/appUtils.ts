@@ -47,7 +47,10 @@ export async function checkInternetConnectivity(): Promise<boolean> {
   return Boolean(state.isConnected && state.isInternetReachable);
 }
 
-/** How long to wait for a request that the app can continue without. */
+/**
+ * How long sign-in, sign-out, the session's load, announcements and resource details wait for an answer. The limit of
+ * every other signed request is in `kyrClient.ts`.
+ */
 export const LOAD_TIMEOUT_MS = 15_000;
 
 /** A timer that fires this much too late was halted, for example because iOS suspends the app during a phone call. */

@@ -163,9 +163,10 @@ export const HttpMethods = {
 export const ErrorCodes = {
   UnAuthorized: 401,
   NotFound: 404,
+  Conflict: 409,
 } as const;
 
-/** The keys that the app reads from the feature-flags document. */
+/** Nothing reads these. A flag is read by its name in `FeatureFlagsDocument` (`types.ts`), which is where to add one. */
 export const featureFlags = {
   EnableBatchTelemetry: 'enableBatchTelemetry',
   EnableSendErrorToAnalytics: 'enableSendErrorToAnalytics',

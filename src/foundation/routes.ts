@@ -43,7 +43,7 @@ export interface ResourceDetailsParams {
   /** For a bucket, its namespace. */
   id: string;
   bucketName?: string;
-  /** The region that the resource was listed in. Requests go there even if the active region has changed. */
+  /** The region that the resource was listed in. An action goes on there even if the active region changes. */
   region: string;
   /** The compartment that was active when the screen was opened. */
   compartmentName?: string;

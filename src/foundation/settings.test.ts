@@ -32,3 +32,28 @@ it("applies the host settings to the SDK's clients too", () => {
     ...clients.map(({ endpoint }) => new URL(endpoint).host),
   ]).toEqual(['id-de-fra-1.other.test', 'id-de-fra-1.other.test', 'monitoring.de-fra-1.cloud.test']);
 });
+
+describe('app.config.js', () => {
+  const configure = (version: string, variables: Record<string, string> = {}) => {
+    jest.resetModules();
+    jest.doMock('../../package.json', () => ({ version }));
+    jest.replaceProperty(process, 'env', { ...process.env, ...variables });
+    return require('../../app.config.js')({ config: {} });
+  };
+
+  it('derives build numbers that grow with the version and that stores accept', () => {
+    const versions = ['1.6.15', '1.6.100', '1.7.0', '1.10.0', '2.0.0', '99.999.999'];
+    const codes = versions.map((version) => configure(version).android.versionCode);
+    expect(codes).toEqual([...codes].sort((one, other) => one - other));
+    expect(new Set(codes).size).toBe(versions.length);
+    expect(codes.at(-1)).toBeLessThan(2_100_000_000);
+  });
+
+  it('refuses a release with a gateway on another server, or without its settings', () => {
+    const release = (gateway: string) => () =>
+      configure('1.0.0', { NODE_ENV: 'production', EXPO_PUBLIC_GATEWAY: gateway });
+    expect(release('http://10.0.2.2:8081/cloud')).toThrow('EXPO_PUBLIC_GATEWAY');
+    expect(release('')).toThrow('EXPO_PUBLIC_CLOUD_DOMAIN');
+    expect(release('/cloud')).not.toThrow();
+  });
+});

@@ -49,6 +49,7 @@ for (const [label, host] of Object.entries(regional)) serviceHosts.otherTemplate
 
 /** The name of a service's host in a region: `regionalHost('commercial', 'de-fra-1')`. */
 export function regionalHost(service: keyof typeof regional, region: string): string {
+  if (!region) throw new Error(`Without a region, the ${service} service has no host.`);
   return serviceEndpoint(service, region).replace('https://', '');
 }
 

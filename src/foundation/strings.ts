@@ -1,23 +1,25 @@
 /**
- * Every user-facing string, including accessibility labels. `t` fills in "{{name}}" placeholders.
+ * The app's texts, including accessibility labels; a few more stand beside the code that compares them, such as the names
+ * of actions in `actionTable.ts`. `t` fills in "{{name}}" placeholders.
  *
- * Leading, trailing and double spaces and curly apostrophes are intentional. The strings in `ScreenRoutes`
- * and the four action names in `ResourceActions` are also compared in code: they are route and action names.
+ * Leading, trailing and double spaces and curly apostrophes are intentional. The titles in `ResourcesTypes` are also the
+ * names of routes. Nothing reads the texts marked as unused, so changing one has no effect.
  */
 export const englishStrings = {
   AboutScreen: {
     about: 'About',
     ownershipNotice: '© {{year}} Velkor.',
     allRights: ' All rights reserved.',
-    copyrightLink: 'Copyright Claims',
     legalTerms: 'Legal Terms',
     velkorCloudInfrastructure: 'Velkor Cloud Infrastructure',
-    velkorCopyrightLink: 'Velkor Copyright Claims',
     velkorPrivacyPolicy: 'Velkor Privacy Policy',
     privacyPolicy: 'Privacy Policy',
+
+    // Unused.
+    copyrightLink: 'Copyright Claims',
+    velkorCopyrightLink: 'Velkor Copyright Claims',
   },
   AccessibilityLabelsAndHints: {
-    accountName: 'Account Name',
     accountNameWithValue: 'Account Name : {{accountName}}',
     accountTenancyWithValue: 'Tenancy Name : {{tenancyName}}',
     accountsMenu: 'Accounts Menu',
@@ -48,17 +50,19 @@ export const englishStrings = {
     remove: 'Remove',
     resourceTitle: 'Resource {{resourceName}}',
     resourceStatusIcon: 'Resource Status Icon',
-    resourceStatusState: 'Resource LifeCycle State : {{lifecycleState}}. Time Created:  {{timeCreated}}',
     signoutConfirmationPopup: 'Sign Out Confirmation Pop up',
-    searchQuery: 'Input Search Query',
     secondButtonText: 'Second Button Text',
     selectedRegion: 'Region Picker - Selected Region : {{regionName}}',
     swipeRow: 'Swipe Left',
     swipeRowHint: 'Swipe this row to see more options',
+
+    // Unused.
+    accountName: 'Account Name',
+    resourceStatusState: 'Resource LifeCycle State : {{lifecycleState}}. Time Created:  {{timeCreated}}',
+    searchQuery: 'Input Search Query',
   },
   AccountsPage: {
     accounts: 'Accounts',
-    accountItemLabel: 'Account Item List',
     activeAccount: 'Active Account',
     activeAccountwithName: 'Active Account : {{accountName}}',
     accountLimitHeader: 'Account Limit Reached',
@@ -82,6 +86,9 @@ export const englishStrings = {
     switchAccount: 'Switch to this account',
     switchConfirmationText: 'Are you sure you want to switch to the account {{accountName}}?',
     tenancy: 'Tenancy : {{tenancyName}}',
+
+    // Unused.
+    accountItemLabel: 'Account Item List',
   },
   VDB: {
     vdwTitle: 'Vantor Database Information',
@@ -173,16 +180,18 @@ export const englishStrings = {
   },
   Common: {
     cancel: 'Cancel',
-    close: 'Close',
-    confirm: 'Confirm',
     dropdown: 'DropDown',
     learnMore: 'Learn more',
     loadMore: 'Load more',
     no: 'No',
     velkorSupport: 'Velkor Support',
     ok: 'OK',
-    sure: "Yes, I'm Sure",
     yes: 'Yes',
+
+    // Unused.
+    close: 'Close',
+    confirm: 'Confirm',
+    sure: "Yes, I'm Sure",
   },
   Compute: {
     computeTitle: 'Instance Information',
@@ -254,15 +263,11 @@ export const englishStrings = {
     vdw: 'VDW',
     alarm: 'Alarms',
     announcementError: 'Unable to display announcements.',
-    announcementGathering: 'Gathering announcements...',
     vtp: 'VTP',
     billingHeader: 'Current billing cycle',
-    billingSubHeader: 'Account type: {{type}}',
     blockStorage: 'Block Volumes',
     compute: 'Compute',
-    dismiss: 'Dismiss',
     emptyAlarm: 'You do not have any alarms.',
-    home: 'Velkor Cloud Infrastructure',
     initialLoadError:
       'The Velkor Cloud mobile app did not open correctly. Please restart your app and sign in again. If restarting does not resolve the problem, contact ',
     limits: 'Limits',
@@ -271,6 +276,12 @@ export const englishStrings = {
     objectStorage: 'Object Storage',
     resourceTypes: 'Resources',
     viewAll: 'View all',
+
+    // Unused.
+    announcementGathering: 'Gathering announcements...',
+    billingSubHeader: 'Account type: {{type}}',
+    dismiss: 'Dismiss',
+    home: 'Velkor Cloud Infrastructure',
   },
   RegionNotSupportedDialog: {
     detail:
@@ -279,7 +290,7 @@ export const englishStrings = {
   },
   InfoText: {
     accounts:
-      'Select an account from the list to switch to or remove that account. To add an account and switch to that account, click Add Account. You can add up to 10 accounts.',
+      'Select an account from the list to switch to or remove that account. To add an account and switch to that account, click Add Account. You can add up to {{limits}} accounts.',
     vdw: 'Vantor Data Warehouse (VDW) is a database for a decision support or data warehouse workload, with a bias towards large data scanning operations.',
     alarms:
       'Alarms notify you when metrics meet alarm-specified triggers. Metrics are emitted to the Monitoring service by resources. This view displays alarms that are firing in the last 24 hours. (Swipe down to refresh)',
@@ -305,28 +316,32 @@ export const englishStrings = {
     monitor: 'Monitor the health and status of your resources anywhere, anytime.',
     resourcesView: 'View the details of your resources and take relevant actions',
     signIn: 'Sign In',
-    signingYouIn: 'Signing you in',
     stayconnected: ' Stay Connected',
     deviceNotSecureTitle: 'This device may not be secure',
     deviceNotSecureText:
       'Its protections seem to have been removed, for example by jailbreaking. Other apps may be able to read your credentials.',
+
+    // Unused.
+    signingYouIn: 'Signing you in',
   },
   Limits: {
     available: 'Available',
-    description: 'Description',
     domain: 'Domain',
-    limitName: 'Limit name',
     noData: 'No Data',
-    noLimits: 'You do not have any limits matching the criteria.',
     limitAvailable: '{{available}} of {{serviceLimit}}',
-    limitsNear: 'Limits Near (80% or above used)',
     loading: 'Loading...',
     notAvailable: 'n/a',
-    runSearch: 'Run search to view your limits',
     searchLimits: 'Search limits',
     selectResource: 'Resource',
-    serviceLimit: 'Service limit',
     zeroOfZero: '0 of 0',
+
+    // Unused.
+    description: 'Description',
+    limitName: 'Limit name',
+    noLimits: 'You do not have any limits matching the criteria.',
+    limitsNear: 'Limits Near (80% or above used)',
+    runSearch: 'Run search to view your limits',
+    serviceLimit: 'Service limit',
   },
   LoadBalancer: {
     acceptedConnections: 'Accepted Connections  (Mean)',
@@ -350,15 +365,18 @@ export const englishStrings = {
     eTag: 'ETag',
     noPublicAccess: 'Private',
     objectCount: 'Number of Objects  (Sum)',
-    objectRead: 'Object Read',
-    objectReadWithoutLimit: 'Object Read Without Limit',
     objectTitle: 'Object Store Information',
     objectVersioning: 'Object Versioning',
     publicAccess: 'Public',
     storageTier: 'Storage Tier',
     storedBytes: 'Bucket Size  (Sum)',
+
+    // Unused.
+    objectRead: 'Object Read',
+    objectReadWithoutLimit: 'Object Read Without Limit',
   },
   Picker: {
+    // Unused.
     compartmentHeader: 'Compartment',
     promptCompartment: 'Select Compartment',
     promptRegion: 'Select Region',
@@ -394,8 +412,10 @@ export const englishStrings = {
     loadingResources: 'Loading Resources...',
     noResources: 'No Resources are available',
     noResultRQS: 'Enter more characters to find results for resources.',
-    resourceListError: 'Unable to display resources list.',
     searchResourceHeader: 'Filter resources',
+
+    // Unused.
+    resourceListError: 'Unable to display resources list.',
   },
   ResourcesTypes: {
     vdw: 'Vantor Data Warehouse',
@@ -422,12 +442,14 @@ export const englishStrings = {
     appSettingsPrimary: 'App Settings',
     appSettingsSecondary: 'These settings take effect at the app level.',
     enableKeyPairAuthentication: 'Enable automatic sign-in',
-    enableTouchId: 'Enable Touch ID',
-    importantInformationAboutTouchId: 'Important information about Touch ID',
-    learnMoreAboutTouchId: 'Learn more about Touch ID',
     loginSecurity: 'Login Security',
     setTimezone: 'Set time zone',
     timezone: 'Time Zone',
+
+    // Unused.
+    enableTouchId: 'Enable Touch ID',
+    importantInformationAboutTouchId: 'Important information about Touch ID',
+    learnMoreAboutTouchId: 'Learn more about Touch ID',
   },
   SignIn: {
     back: 'Back',
@@ -471,16 +493,18 @@ export const englishStrings = {
       unauthorizedResourceActionFailure:
         'You might not have permission to {{action}} the {{resourceType}}. If the issue persists, contact ',
     },
-    delete: 'Delete',
     deleted: 'Deleted',
     deleting: 'deleting',
     rebooting: 'rebooting',
-    restart: 'Restart',
     restarting: 'restarting',
-    start: 'Start',
     starting: 'starting',
-    stop: 'Stop',
     stopping: 'stopping',
+
+    // Unused.
+    delete: 'Delete',
+    restart: 'Restart',
+    start: 'Start',
+    stop: 'Stop',
   },
   DeletedModal: {
     loadbalancer: {

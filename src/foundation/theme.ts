@@ -710,7 +710,7 @@ const unused = group({
   loadWebViewErrorHeader: { ...font(15, bold), textAlign: 'center', marginBottom: Spacing.s },
 });
 
-/** The app's shared styles. Styles that only one component uses are in that component's `local` sheet. */
+/** Styles by name. Many have only one user; a new style of that sort belongs in the component's own `local` sheet. */
 export const styles = createLazyStyleSheet({
   ...shared,
   ...buttons,

@@ -1,5 +1,5 @@
 import { getData, storeData } from './storage';
-import type { TokenClaims, UserInfoRecord } from './types';
+import type { CompartmentTreeItem, TokenClaims, UserInfoRecord } from './types';
 
 /** The id that a user's data is stored under. */
 export const userIdOf = (claims: TokenClaims | undefined): string => claims?.user || claims?.sub || '';
@@ -20,4 +20,9 @@ let lastWrite = Promise.resolve();
 export function storeUserInfo(userId: string, choice: UserInfoRecord): Promise<void> {
   lastWrite = lastWrite.then(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
   return lastWrite;
+}
+
+/** Leaves out the children, which in a large tenancy take megabytes. */
+export function storeCompartment(userId: string, { id, name }: CompartmentTreeItem): Promise<void> {
+  return storeUserInfo(userId, { activeCompartment: { id, name } });
 }

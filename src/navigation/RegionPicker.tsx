@@ -26,7 +26,8 @@ export function RegionPicker() {
   const selected =
     [activeRegion, homeRegion].find((region) => region?.regionName) ??
     (home ? mapSingleRegion(home) : undefined);
-  const name = selected?.friendlyName ?? selected?.regionName;
+  // A home region that is newer than this version is known only by its key.
+  const name = selected?.friendlyName ?? selected?.regionName ?? claims?.issuer_region;
 
   function setPickerValue(region: RegionMapping) {
     if (claims) storeUserInfo(userIdOf(claims), { activeRegion: region });

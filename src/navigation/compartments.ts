@@ -23,8 +23,8 @@ export function constructMapping(
 }
 
 /**
- * The session's compartment tree and initial compartment: the user's last choice, or else the tenancy. If no
- * compartment is in the Active state, the tree has only the tenancy.
+ * The session's compartment tree and initial compartment: the user's last choice if it still exists, or else the
+ * tenancy. If no compartment is in the Active state, the tree has only the tenancy.
  */
 export function initialCompartments(
   listed: readonly CompartmentTreeItem[],
@@ -34,7 +34,8 @@ export function initialCompartments(
   const { Active } = kyrSdkIndex.identity.models.Compartment.LifecycleState;
   const active = listed.filter(({ lifecycleState }) => lifecycleState === Active);
   if (active.length) {
-    const activeCompartment = stored?.id ? (stored as CompartmentTreeItem) : tenancy;
+    // Only the stored id is used, because the compartment may have a new name.
+    const activeCompartment = active.find(({ id }) => id === stored?.id) ?? tenancy;
     return { compartmentItems: constructMapping(active, tenancy), activeCompartment };
   }
   const defaults = { isAccessible: true, lifecycleState: Active, compartmentId: '', description: '' };

@@ -110,6 +110,7 @@ test('prefetches alarms for the stored region, or else the home region', async (
 });
 
 test('reads every page of compartments, and falls back to the tenancy when none is active', async () => {
+  cloud.disturb(compartmentsRequest, { status: 429, times: 2 });
   tenancies(cloud).default.compartments = Array.from({ length: 1001 }, (_, index) =>
     compartment(`c${index}`),
   );
@@ -123,6 +124,19 @@ test('reads every page of compartments, and falls back to the tenancy when none 
   expect(sections()).toMatchObject({ compartments: ['harbour'], compartment: 'harbour' });
 });
 
+test.each([
+  ['production', 'production'],
+  ['legacy', 'harbour'],
+])('the last compartment, %s, was renamed or deleted: the session opens in %s', async (last, name) => {
+  const id = `kyrid1.compartment.${last}`;
+  await storeData(tom, { activeCompartment: { id, name: 'sandbox', children: [{ id: 'child' }] } });
+  const { state } = start();
+  await until(() => state.loadingCompartments === false);
+  const { activeCompartment } = store.getState().ActiveCompartment ?? {};
+  expect(activeCompartment?.name).toBe(name);
+  expect((await getUserInfo(tom)).activeCompartment).toEqual({ id: activeCompartment?.id, name });
+});
+
 test('a failed load never shows data of the previous user', async () => {
   const first = start();
   await until(() => first.state.offer && first.state.loadingRegions === false);
@@ -134,8 +148,8 @@ test('a failed load never shows data of the previous user', async () => {
   expect(sections()).toEqual({ regions: [], compartments: [] });
 });
 
-test('a request without a response times out', async () => {
-  cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
+test('a request without a response times out, and late compartments still fill the picker', async () => {
+  const held = cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   jest.useFakeTimers({ doNotFake: ['Date', 'nextTick', 'queueMicrotask', 'setImmediate'] });
   const { state } = start();
   await until(() => cloud.seen('identity.de-fra-1.kyr.example/*').length >= 3);
@@ -143,6 +157,10 @@ test('a request without a response times out', async () => {
   jest.useRealTimers();
   await until(() => state.loadingRegions === false && state.offer);
   expect(state).toEqual(loaded);
+  expect(sections().compartments).toEqual([]);
+  held.lift();
+  await until(() => sections().compartment);
+  expect(sections()).toMatchObject({ compartments: { length: 4 }, compartment: 'harbour' });
 });
 
 test('a cancelled or superseded session writes nothing', async () => {
@@ -160,16 +178,21 @@ test('a cancelled or superseded session writes nothing', async () => {
 });
 
 test.each([
-  [0, 'true'],
-  [2, 'true'],
-  [3, 'false'],
-])('with %i API keys, automatic sign-in may be offered: %s', async (count, offered) => {
-  const [owner] = people(cloud);
-  owner?.keys.push(...Array(count).fill({ id: '', fingerprint: '' }));
-  const { state } = start();
-  await until(() => state.offer);
-  expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe(offered);
-});
+  [0, {}, 'true'],
+  [2, {}, 'true'],
+  [3, {}, 'false'],
+  [3, { status: 404 }, 'true'],
+])(
+  'with %i API keys, listed with %j, automatic sign-in may be offered: %s',
+  async (count, fault, offered) => {
+    cloud.disturb(keysRequest, fault);
+    const [owner] = people(cloud);
+    owner?.keys.push(...Array(count).fill({ id: '', fingerprint: '' }));
+    const { state } = start();
+    await until(() => state.offer);
+    expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe(offered);
+  },
+);
 
 async function signInWithKey() {
   const [owner] = people(cloud) as [Person];

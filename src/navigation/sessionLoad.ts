@@ -7,12 +7,7 @@ import {
   markSessionOpen,
 } from 'src/auth';
 import { checkKeyAfter, clientFactory, isKeyGone, prefetchCloudQuery, requireList } from 'src/data';
-import {
-  rejectOnTimeout,
-  retryRequestUpdate,
-  retryRequestUpdateTime,
-  timezones,
-} from 'src/foundation/appUtils';
+import { rejectOnTimeout, retryRequestUpdateTime, timezones } from 'src/foundation/appUtils';
 import {
   ACTIONS,
   AlarmsReducer,
@@ -37,7 +32,7 @@ import { regionKeyTable } from 'src/foundation/regions';
 import { getData, LocalStorageKey, storeData, storeDataMapToAsync } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
-import { getUserInfo, storeUserInfo, userIdOf } from 'src/foundation/userInfo';
+import { getUserInfo, storeCompartment, storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { alarmsQuery } from 'src/screens/dashboard/alarms/alarms';
 import { kyrSdkIndex } from 'src/sdk';
 import {
@@ -75,6 +70,10 @@ interface Session {
   token: TokenClaims;
   identity: Promise<IdentityClient>;
 }
+
+/** For the regions and for each page of compartments: a busy service rejects single requests. */
+const LIST_ATTEMPTS = 3;
+const LIST_RETRY_DELAY_S = 1;
 
 let currentLoad: AbortController | undefined;
 
@@ -221,7 +220,6 @@ async function setInitialData({ signal, token, identity }: Session) {
     if (count === API_KEY_LIMIT) await unlessAborted(signal, storeData(AUTH_PERSISTENCE_DIALOG, false));
   } catch (errorObject) {
     if (signal.aborted) throw errorObject;
-    await unlessAborted(signal, storeData(AUTH_PERSISTENCE_DIALOG, false));
     logAllTelemetry(`ERROR_${APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST}`, TelemetryType.Error, {
       errorObject,
       requestUrl,
@@ -270,10 +268,20 @@ async function setTimezone({ signal }: Session) {
 
 async function initRegionsList(session: Session) {
   const { signal, token, identity } = session;
+  if (token.issuer_region && !regionKeyTable[token.issuer_region]) {
+    // The home region is newer than this version, which knows no host to ask. The home page says so.
+    addStoreSection(ACTIONS.ActiveRegion, regionsReducer);
+    const activeRegion = { regionName: '', regionNotSupportedBySdk: true };
+    store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion } });
+    return finish(session, { loadingRegions: false });
+  }
   try {
     debug('Entering initRegionsList()');
     const client = await unlessAborted(signal, identity);
-    const request = { tenancyId: token.tenant ?? '', retryConfiguration: retryRequestUpdate() };
+    const request = {
+      tenancyId: token.tenant ?? '',
+      retryConfiguration: retryRequestUpdateTime(LIST_ATTEMPTS, LIST_RETRY_DELAY_S),
+    };
     debug('Making listRegionSubscriptions API call with options - listRegionsRequest: ', request);
     mark(APITimingMetrics.REGION_LIST);
     const response = await unlessAborted(signal, rejectOnTimeout(client.listRegionSubscriptions(request)));
@@ -299,56 +307,66 @@ async function initRegionsList(session: Session) {
   }
 }
 
+/** Compartments that take too long fail the load, but still fill the picker when they arrive. */
 async function initCompartments(session: Session) {
-  const { signal, token, identity } = session;
-  const { ListCompartmentsRequest } = kyrSdkIndex.identity.requests;
-  const tenancy = { name: token.tenant_name ?? '', id: token.tenant ?? '' };
   try {
-    debug('Entering initCompartments()');
-    const client = await unlessAborted(signal, identity);
-    const request = {
-      compartmentId: tenancy.id,
-      limit: 500,
-      accessLevel: ListCompartmentsRequest.AccessLevel.Accessible,
-      compartmentIdInSubtree: true,
-      sortOrder: ListCompartmentsRequest.SortOrder.Asc,
-      sortBy: ListCompartmentsRequest.SortBy.Timecreated,
-      retryConfiguration: retryRequestUpdate(),
-    };
-    debug('Making listCompartments API call with options - listCompartmentsRequestAll: ', request);
-    mark(Metrics.HOMEPAGE_LOAD_TIME);
-    mark(APITimingMetrics.COMPARTMENT_LIST);
-    let hxrRequestId: string | undefined;
-    const records = await unlessAborted(
-      signal,
-      kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page: typeof request) => {
-        const response = await rejectOnTimeout(client.listCompartments(page));
-        hxrRequestId = response.hxrRequestId;
-        return response;
-      }),
-    );
-    logAllTelemetry(APITimingMetrics.COMPARTMENT_LIST, TelemetryType.Load, { hxrRequestId });
-    debug('listCompartments API call response - eagerLoad: ', records);
-
-    const listed = requireList<CompartmentTreeItem>(
-      records.map(({ value }) => value),
-      'id',
-      'name',
-    );
-    const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeCompartment;
-    const { compartmentItems, activeCompartment } = initialCompartments(listed, tenancy, stored);
-    if (activeCompartment === tenancy) storeUserInfo(userIdOf(token), { activeCompartment });
-
-    addStoreSection(ACTIONS.ActiveCompartment, compartmentsListReducer);
-    addStoreSection(ACTIONS.CompartmentList, compartmentsListReducer);
-    store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems } });
-    store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment } });
-    finish(session, { loadingCompartments: false });
-    debug('Exiting initCompartments() with activeCompartment: ', activeCompartment);
-    debug('compartmentList length: ', compartmentItems.length);
+    await new Promise<void>((resolve, reject) => {
+      loadCompartments(session, reject).then(resolve, reject);
+    });
   } catch (error) {
     await endWithFailure(session, Metrics.COMPARTMENT_LIST_ERROR, error);
   }
+}
+
+async function loadCompartments(session: Session, onTimeout: (error: unknown) => void) {
+  const { signal, token, identity } = session;
+  const { ListCompartmentsRequest } = kyrSdkIndex.identity.requests;
+  const tenancy = { name: token.tenant_name ?? '', id: token.tenant ?? '' };
+  debug('Entering initCompartments()');
+  const client = await unlessAborted(signal, identity);
+  const request = {
+    compartmentId: tenancy.id,
+    limit: 500,
+    accessLevel: ListCompartmentsRequest.AccessLevel.Accessible,
+    compartmentIdInSubtree: true,
+    sortOrder: ListCompartmentsRequest.SortOrder.Asc,
+    sortBy: ListCompartmentsRequest.SortBy.Timecreated,
+    retryConfiguration: retryRequestUpdateTime(LIST_ATTEMPTS, LIST_RETRY_DELAY_S),
+  };
+  debug('Making listCompartments API call with options - listCompartmentsRequestAll: ', request);
+  mark(Metrics.HOMEPAGE_LOAD_TIME);
+  mark(APITimingMetrics.COMPARTMENT_LIST);
+  let hxrRequestId: string | undefined;
+  const records = await unlessAborted(
+    signal,
+    kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page: typeof request) => {
+      const listing = client.listCompartments(page);
+      rejectOnTimeout(listing).catch(onTimeout);
+      const response = await listing;
+      hxrRequestId = response.hxrRequestId;
+      return response;
+    }),
+  );
+  logAllTelemetry(APITimingMetrics.COMPARTMENT_LIST, TelemetryType.Load, { hxrRequestId });
+  debug('listCompartments API call response - eagerLoad: ', records);
+
+  const listed = requireList<CompartmentTreeItem>(
+    records.map(({ value }) => value),
+    'id',
+    'name',
+  );
+  const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeCompartment;
+  const { compartmentItems, activeCompartment } = initialCompartments(listed, tenancy, stored);
+  // A list with only the tenancy says nothing about the user's choice.
+  if (compartmentItems.length > 1) storeCompartment(userIdOf(token), activeCompartment);
+
+  addStoreSection(ACTIONS.ActiveCompartment, compartmentsListReducer);
+  addStoreSection(ACTIONS.CompartmentList, compartmentsListReducer);
+  store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems } });
+  store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment } });
+  finish(session, { loadingCompartments: false });
+  debug('Exiting initCompartments() with activeCompartment: ', activeCompartment);
+  debug('compartmentList length: ', compartmentItems.length);
 }
 
 /** After a failed load the screens still open, unless the device's key is no longer registered. */

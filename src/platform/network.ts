@@ -6,45 +6,54 @@ export type NetworkState = { isConnected: boolean | null; isInternetReachable: b
 const PROBE_TIMEOUT_MS = 15_000;
 const SUCCESS_VALID_MS = 60_000;
 
-let probeUrl: string | undefined;
+let probeUrls: string[] = [];
 let reachableUntil = 0;
 let runningProbe: { request: AbortController; ended: Promise<void> } | undefined;
 
 const isKnownReachable = () => Date.now() < reachableUntil;
 
 /**
- * Starts checking whether the cloud is reachable: any response from `url` counts. NetInfo's own check isn't used
- * because Android overrides it with the system's public-internet check, which says nothing about a gateway over USB or
- * a company network.
+ * Starts checking whether the cloud is reachable: any response from any of the URLs counts. NetInfo's own check isn't
+ * used because Android overrides it with the system's public-internet check, which says nothing about a gateway over
+ * USB or a company network.
  */
-export function probeInternetAt(url: string): void {
-  probeUrl = url;
+export function probeInternetAt(urls: string[]): void {
+  probeUrls = urls;
   configure({ reachabilityShouldRun: () => false });
-  startProbe(url);
+  startProbe();
 
   let connectionType: string | undefined;
   addEventListener(({ type }) => {
-    if (connectionType !== undefined && connectionType !== type) startProbe(url);
+    if (connectionType !== undefined && connectionType !== type) startProbe();
     connectionType = type;
   });
 }
 
-function startProbe(url: string): void {
+function startProbe(): void {
   runningProbe?.request.abort();
   reachableUntil = 0;
 
   const request = new AbortController();
   const timeout = setTimeout(() => request.abort(), PROBE_TIMEOUT_MS);
-  function end(hasResponse: boolean) {
-    clearTimeout(timeout);
-    if (runningProbe?.request !== request) return;
-    runningProbe = undefined;
-    if (hasResponse) reachableUntil = Date.now() + SUCCESS_VALID_MS;
-  }
-  const ended = fetch(url, { method: 'HEAD', signal: request.signal }).then(
-    () => end(true),
-    () => end(false),
-  );
+  const ended = new Promise<void>((resolve) => {
+    let failures = 0;
+    function end(hasResponse: boolean) {
+      clearTimeout(timeout);
+      request.abort();
+      if (runningProbe?.request === request) {
+        runningProbe = undefined;
+        if (hasResponse) reachableUntil = Date.now() + SUCCESS_VALID_MS;
+      }
+      resolve();
+    }
+    for (const url of probeUrls) {
+      // Without cookies, which the sign-on host might replace while the user signs on.
+      fetch(url, { method: 'HEAD', credentials: 'omit', signal: request.signal }).then(
+        () => end(true),
+        () => ++failures === probeUrls.length && end(false),
+      );
+    }
+  });
   runningProbe = { request, ended };
 }
 
@@ -53,8 +62,8 @@ function startProbe(url: string): void {
  * decides: a phone that reaches the gateway over USB may have no connection that its system knows of.
  */
 export async function fetchNetworkState(): Promise<NetworkState> {
-  if (!probeUrl) return { isConnected: null, isInternetReachable: null };
-  if (!runningProbe && !isKnownReachable()) startProbe(probeUrl);
+  if (!probeUrls.length) return { isConnected: null, isInternetReachable: null };
+  if (!runningProbe && !isKnownReachable()) startProbe();
   // A change of network replaces the running probe.
   while (runningProbe) await runningProbe.ended;
   return { isConnected: isKnownReachable(), isInternetReachable: isKnownReachable() };

@@ -44,7 +44,7 @@ export class MetricsClient {
     return [Date.now() - marker.timestamp, marker.postDataAtZero];
   }
 
-  /** Screens measure on every render, so only the first paint and the complete paint are posted. */
+  /** Posts only the first paint and the complete paint, since a screen may measure again without a new mark. */
   emitOnce(name: string, milliseconds: number, count: number): void {
     if (count === 0) this.sendMetric(`${name}_FirstPaint`, milliseconds);
     if (count === -1) this.sendMetric(name, milliseconds);

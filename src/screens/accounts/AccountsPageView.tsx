@@ -104,7 +104,7 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
         contentContainerStyle={{ paddingBottom: Spacing.xl + bottom }}
         ListHeaderComponent={
           <InfoText
-            message={t('InfoText.accounts')}
+            message={t('InfoText.accounts', { limits: MAX_ACCOUNT_LIMIT })}
             style={{ paddingHorizontal: PAGE_MARGIN, paddingBottom: Spacing.l }}
           />
         }

@@ -1,5 +1,5 @@
 import { type ClientSource, type Page, requireList } from 'src/data';
-import { isFlagOn, retryRequestUpdate } from 'src/foundation/appUtils';
+import { isFlagOn, rejectOnTimeout, retryRequestUpdate } from 'src/foundation/appUtils';
 import { RESOURCEDETAILSROUTES, RESOURCELISTROUTES } from 'src/foundation/constants';
 import type { PlainTextKey } from 'src/foundation/i18n';
 import {
@@ -69,7 +69,7 @@ export interface ResourceKind<
     /** The `resourceType` of the hits that belong to this list. */
     type: string;
     /** For hits that don't carry all that a row needs. */
-    toRow?(client: Client, hit: Resource & { id: string }): Promise<Row>;
+    toRows?(client: Client, hits: (Resource & { id: string })[]): Promise<Row[]>;
   };
 
   details: {
@@ -98,10 +98,16 @@ export interface ResourceKind<
     responseField?: string;
     /** The state shown once a Delete is accepted. Absent when the resource is gone at once. */
     stateAfterDelete?: string;
-    /** What the resource holds: counted in the confirmation, and deleted first. */
+    /** For a resource that holds others. */
     contents?: {
+      /** For the confirmation. */
       count(client: Client, resource: Item): Promise<buckets.BucketCounts>;
-      delete(client: Client, resource: Item): Promise<void>;
+      /** Calls `deleteResource`, and deletes the contents if they are in its way. */
+      deleteWith<Result>(
+        client: Client,
+        resource: Item,
+        deleteResource: () => Promise<Result>,
+      ): Promise<Result>;
     };
   };
 }
@@ -149,8 +155,10 @@ const instances: Kind<ComputeClient, Instance, 'instanceAction' | 'terminateInst
       timing: APITimingMetrics.INSTANCE_DETAILS,
       error: Metrics.COMPUTE_DETAILS_ERROR,
     },
-    load: async (client, { id }) =>
-      requireResource<Instance>((await client.getInstance({ instanceId: id, ...once() })).instance, 'id'),
+    async load(client, { id }) {
+      const { instance } = await rejectOnTimeout(client.getInstance({ instanceId: id, ...once() }));
+      return requireResource<Instance>(instance, 'id');
+    },
     sections: fields.instanceSections,
     graphs: graphSets.Compute,
   },
@@ -188,8 +196,10 @@ const blockVolumes: Kind<BlockstorageClient, Volume, 'deleteVolume'> = {
       timing: APITimingMetrics.BLOCKSTORAGE_DETAILS,
       error: Metrics.BLOCKSTORAGE_DETAILS_ERROR,
     },
-    load: async (client, { id }) =>
-      requireResource<Volume>((await client.getVolume({ volumeId: id, ...once() })).volume, 'id'),
+    async load(client, { id }) {
+      const { volume } = await rejectOnTimeout(client.getVolume({ volumeId: id, ...once() }));
+      return requireResource<Volume>(volume, 'id');
+    },
     sections: fields.volumeSections,
     graphs: graphSets.BlockStorage,
   },
@@ -228,7 +238,9 @@ const loadBalancers: Kind<LoadBalancerClient, LoadBalancer, 'deleteLoadBalancer'
       error: Metrics.LOADBALANCER_DETAILS_ERROR,
     },
     async load(client, { id }) {
-      const { loadBalancer } = await client.getLoadBalancer({ loadBalancerId: id, ...once() });
+      const { loadBalancer } = await rejectOnTimeout(
+        client.getLoadBalancer({ loadBalancerId: id, ...once() }),
+      );
       return requireResource<LoadBalancer>(loadBalancer, 'id');
     },
     sections: fields.loadBalancerSections,
@@ -259,7 +271,7 @@ const objectStorage: Kind<ObjectStorageClient, Bucket, 'deleteBucket'> = {
     },
     load: buckets.listBuckets,
   },
-  search: { type: 'Bucket', toRow: buckets.getNamespaceData },
+  search: { type: 'Bucket', toRows: buckets.getNamespaceData },
   details: {
     route: RESOURCEDETAILSROUTES.ObjectStorageDetails,
     errorText: 'ErrorMessages.objectStorageError',
@@ -282,7 +294,7 @@ const objectStorage: Kind<ObjectStorageClient, Bucket, 'deleteBucket'> = {
   actions: {
     list: resourceActionsMapping.ObjectStorage,
     requestParam: buckets.bucketParams,
-    contents: { count: buckets.getObjectStorageModalValues, delete: buckets.deleteObjectsInBucket },
+    contents: { count: buckets.getObjectStorageModalValues, deleteWith: buckets.deleteWithObjects },
   },
 };
 
@@ -315,7 +327,9 @@ function databases(
       errorText: texts.error,
       metrics: metricsOf('DETAILS'),
       async load(client, { id }) {
-        const { vantorDatabase } = await client.getVantorDatabase({ vantorDatabaseId: id, ...once() });
+        const { vantorDatabase } = await rejectOnTimeout(
+          client.getVantorDatabase({ vantorDatabaseId: id, ...once() }),
+        );
         return requireResource<VantorDatabase>(vantorDatabase, 'id');
       },
       sections: fields.databaseSections,

@@ -239,7 +239,8 @@ async function call(
 ): Promise<unknown> {
   const { logger } = client;
   logger?.debug(`Calling operation ${name}#${plan.operation}.`);
-  if (!client._endpoint) throw new NotSentError(`${name} needs a region or an endpoint.`);
+  if (!/^https?:/.test(client._endpoint))
+    throw new NotSentError(`${name} needs a region, or an endpoint that starts with https://.`);
 
   const pathParams: { [placeholder: string]: unknown } = {};
   for (const field of plan.pathFields) pathParams[`{${field}}`] = request[field];

@@ -1,3 +1,4 @@
+import { NotSentError } from './errors';
 import type { HttpRequest } from './http';
 import type { ModelRecord } from './models';
 
@@ -19,6 +20,8 @@ export interface ComposeRequestParams {
 const hasValue = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
 const toWireString = (value: unknown): string =>
   value instanceof Date ? value.toISOString() : String(value);
+/** Escapes apostrophes as `URL` does: iOS sends them as they are, and a signature made from a `URL` wouldn't match. */
+const queryValue = (value: unknown): string => encodeURIComponent(toWireString(value)).replace(/'/g, '%27');
 
 export async function composeRequest(params: ComposeRequestParams): Promise<HttpRequest> {
   const path = params.path.replace(/\{[^}]*\}/g, (placeholder) => {
@@ -26,7 +29,7 @@ export async function composeRequest(params: ComposeRequestParams): Promise<Http
     const segment = hasValue(value) ? toWireString(value) : '';
     // An empty, "." or ".." segment would send the call to the collection or the parent resource.
     if (segment === '' || segment === '.' || segment === '..') {
-      throw new Error(`The request needs a value for ${placeholder} in ${params.path}.`);
+      throw new NotSentError(`The request needs a value for ${placeholder} in ${params.path}.`);
     }
     return encodeURIComponent(segment);
   });
@@ -34,7 +37,7 @@ export async function composeRequest(params: ComposeRequestParams): Promise<Http
   const query: string[] = [];
   for (const [name, value] of Object.entries(params.queryParams)) {
     for (const item of Array.isArray(value) ? value : [value]) {
-      if (hasValue(item)) query.push(`${encodeURIComponent(name)}=${encodeURIComponent(toWireString(item))}`);
+      if (hasValue(item)) query.push(`${encodeURIComponent(name)}=${queryValue(item)}`);
     }
   }
 

@@ -130,11 +130,11 @@ test.each<[string, (client: Client) => Promise<unknown>, HttpRequest, Response, 
     { disk: {} },
   ],
   [
-    'omits empty query values',
+    'omits empty query values and escapes the others',
     (client) =>
-      client.listDisks({ sortBy: '', limit: 0, page: undefined, fields: ['a', 'b&c'], since: new Date(0) }),
+      client.listDisks({ sortBy: '', limit: 0, page: undefined, fields: ['a', "b&'c"], since: new Date(0) }),
     {
-      uri: `${base}/disks?limit=0&fields=a&fields=b%26c&since=1970-01-01T00%3A00%3A00.000Z`,
+      uri: `${base}/disks?limit=0&fields=a&fields=b%26%27c&since=1970-01-01T00%3A00%3A00.000Z`,
       method: 'GET',
       headers: json,
     },
@@ -214,7 +214,7 @@ test('a stream response falls back to a blob where fetch has no streams', async 
   expect(await ((await client.getImage({ diskId: 'a' })).value as Blob).text()).toBe('bytes');
 });
 
-test('an unsafe path value, an unknown discriminator or a stream of text rejects before anything is sent', async () => {
+test('unsafe path values, unknown discriminators, streams of text and an endpoint without a scheme reject before anything is sent', async () => {
   const { client, sent } = clientWith();
   for (const diskId of [undefined, '', '.', '..']) {
     await expect(client.getDisk({ diskId: diskId as string })).rejects.toThrow('{diskId}');
@@ -233,6 +233,8 @@ test('an unsafe path value, an unknown discriminator or a stream of text rejects
     });
     await expect(client.putImage({ diskId: 'a', image })).rejects.toThrow('must yield bytes');
   }
+  client.endpoint = 'disks.own';
+  await expect(client.getDisk({ diskId: 'a' })).rejects.toThrow('https://');
   expect(sent).toEqual([]);
 });
 
@@ -398,6 +400,20 @@ describe('pagers', () => {
     });
   });
 
+  test('two iterations over one request object at once miss no page', async () => {
+    const { client, sent } = clientWith(page('a', '2'), page('a', '2'), page('b'));
+    const request = {};
+    const iterate = () =>
+      paginateRecords(request, async (page) => {
+        await null;
+        return client.listDisks(page);
+      });
+    const [first, second] = [iterate(), iterate()];
+    await first.next();
+    await Promise.all([second.next(), first.next()]);
+    expect(pagesOf(sent)).toEqual([null, null, '2']);
+  });
+
   test('page through records inside a model, treating an absent list as an empty page', async () => {
     const disk = (parts: object[] | undefined, next?: string) =>
       Response.json({ parts }, next ? { headers: { 'hxr-next-page': next } } : undefined);
@@ -479,6 +495,21 @@ describe('waiters', () => {
     await expect(waiters.forWorkRequest({ workRequestId: 'w' }, 'SUCCEEDED')).resolves.toMatchObject({
       workRequest: { status: 'CANCELED' },
     });
+  });
+
+  test('try a lost poll of a work request again, but not one that names none', async () => {
+    jest.useFakeTimers();
+    const started = Response.json({}, { headers: { 'hxr-work-request-id': 'w' } });
+    const lost = [networkError(), new Response(null, { status: 503 })];
+    const { client } = clientWith(started, ...lost, workRequest('FAILED'), ...lost, workRequest('FAILED'));
+    const waiters = client.createWaiters(client, config);
+    const finished = waiters
+      .forCreateDisk({ createDiskDetails: {} })
+      .then(() => waiters.forWorkRequest({ workRequestId: 'w' }));
+    await jest.runAllTimersAsync();
+    await expect(finished).resolves.toMatchObject({ workRequest: { status: 'FAILED' } });
+    await expect(waiters.forWorkRequest({ workRequestId: '' })).rejects.toThrow('{workRequestId}');
+    jest.useRealTimers();
   });
 
   test('poll until the state is reached, the resource is gone or the attempts run out', async () => {

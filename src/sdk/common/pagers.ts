@@ -71,7 +71,8 @@ class Pager<ListRequest extends object, Page extends PageResponse, Value>
     const { request, startPage } = this;
     request.page = this.nextPage ?? startPage;
     if (this.nextPage) leftoverTokens.set(request, { token: this.nextPage, startPage });
-    const response = await this.list(request);
+    // A copy, because another iteration over the same request may change its page before the callback sends it.
+    const response = await this.list({ ...request });
     const values = this.valuesOf(response);
     if (response.hxrNextPage) {
       if (this.tokensSeen.has(response.hxrNextPage)) throw new Error('The service repeated a page token.');

@@ -2,6 +2,8 @@ import type { ModelRecord } from './models';
 import {
   type DelayStrategy,
   FixedTimeDelayStrategy,
+  GenericRetrier,
+  KyrSdkDefaultRetryConfiguration,
   MaxTimeTerminationStrategy,
   sleep,
   type TerminationStrategy,
@@ -54,8 +56,18 @@ export interface WorkRequestClient {
   getWorkRequest(request: { workRequestId: string }): Promise<{ workRequest: ModelRecord }>;
 }
 
-export const isWorkRequestFinished = (response: { workRequest: ModelRecord }): boolean =>
-  ['SUCCEEDED', 'FAILED', 'CANCELED'].includes(response.workRequest?.status);
+const retrier = new GenericRetrier(KyrSdkDefaultRetryConfiguration);
+
+/** Retries a failed poll itself, because a caller's own work-request client may not. */
+export const pollWorkRequest = <Result extends { workRequest: ModelRecord }>(
+  config: WaiterConfiguration | undefined,
+  get: () => Promise<Result>,
+): Promise<Result> =>
+  genericWaiter(
+    config,
+    () => retrier.retry(get),
+    ({ workRequest }) => ['SUCCEEDED', 'FAILED', 'CANCELED'].includes(workRequest?.status),
+  );
 
 /** Resolves when the work request has finished, even if it failed: the caller checks its status. */
 export async function waitForWorkRequest(
@@ -64,5 +76,5 @@ export async function waitForWorkRequest(
   workRequestId: string | undefined,
 ): Promise<{ workRequest: ModelRecord }> {
   if (!workRequestId) throw new Error('The service named no work request to wait for.');
-  return genericWaiter(config, () => client.getWorkRequest({ workRequestId }), isWorkRequestFinished);
+  return pollWorkRequest(config, () => client.getWorkRequest({ workRequestId }));
 }

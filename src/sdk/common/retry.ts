@@ -68,7 +68,7 @@ export const sleep = (seconds: number): Promise<void> =>
 export class GenericRetrier {
   logger?: Logger;
 
-  private constructor(private readonly configuration: RetryConfiguration) {}
+  constructor(private readonly configuration: RetryConfiguration) {}
 
   /** Uses the request's configuration, else the client's, else the fallback. */
   static createPreferredRetrier(
@@ -80,7 +80,15 @@ export class GenericRetrier {
   }
 
   /** Every attempt calls `send` again, so that each is signed with a current date. */
-  async makeServiceCall(client: HttpClient, request: HttpRequest): Promise<Response> {
+  makeServiceCall(client: HttpClient, request: HttpRequest): Promise<Response> {
+    return this.retry(async () => {
+      const response = await client.send(request);
+      if (response.status >= 200 && response.status < 300) return response;
+      throw await handleErrorResponse(response);
+    }, request);
+  }
+
+  async retry<Result>(call: () => Promise<Result>, request?: HttpRequest): Promise<Result> {
     const {
       terminationStrategy = KyrSdkDefaultRetryConfiguration.terminationStrategy,
       delayStrategy,
@@ -89,22 +97,19 @@ export class GenericRetrier {
     const start = Date.now();
     for (let attempts = 1; ; attempts++) {
       let failure: unknown;
-      let statusCode: number | undefined;
       try {
-        const response = await client.send(request);
-        if (response.status >= 200 && response.status < 300) return response;
-        statusCode = response.status;
-        failure = await handleErrorResponse(response);
+        return await call();
       } catch (error) {
         if (error instanceof NotSentError) throw error;
         failure = error;
       }
+      const statusCode = (failure as { statusCode?: number } | null)?.statusCode;
       const progress = { attempts, elapsedSeconds: (Date.now() - start) / 1000 };
       const isTransient = statusCode === undefined || statusCode === 429 || statusCode >= 500;
       if (
         !isTransient ||
         terminationStrategy?.shouldTerminate(progress) ||
-        mayRepeat?.(request, statusCode) === false
+        (request && mayRepeat?.(request, statusCode) === false)
       )
         throw failure;
       this.logger?.debug(`Attempt ${attempts} failed, trying again.`);

@@ -11,7 +11,7 @@ import {
 import {
   genericTerminalConditionWaiter,
   genericWaiter,
-  isWorkRequestFinished,
+  pollWorkRequest,
   type WaiterConfiguration,
   type WorkRequestClient,
   waitForWorkRequest,
@@ -97,7 +97,7 @@ export function defineWaiter(
   const stateMethod = (operation: string, key: string, field: string, terminal: string | null): Method =>
     async function (request, ...targetStates) {
       const get = () => this.client[operation](request);
-      if (operation === 'getWorkRequest') return genericWaiter(this.config, get, isWorkRequestFinished);
+      if (operation === 'getWorkRequest') return pollWorkRequest(this.config, get);
       const isReached = (response: ModelRecord) => targetStates.includes(response[key]?.[field]);
       return terminal === null
         ? genericWaiter(this.config, get, isReached)

@@ -49,6 +49,23 @@ test('reads every page and keeps the firing alarms, newest first', async () => {
   expect(alarmsInStore()).toEqual(['newer', 'older']);
 });
 
+test('a load that a refresh has replaced asks for no further page, and is not reported as failed', async () => {
+  alarms(cloud).push(
+    ...Array.from({ length: 20 }, (_, index) => alarm(`${index}`, { compartment: 'production' })),
+  );
+  const reported = jest.spyOn(MetricsClient.getInstance(), 'emitError');
+  const replaced = cloud.disturb(request, { hold: true, times: 1 });
+  const { result } = renderAlarms();
+  await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
+  await act(() => result.current.refresh());
+  expect(cloud.seen(request)).toHaveLength(4);
+
+  replaced.lift();
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  expect(cloud.seen(request)).toHaveLength(4);
+  expect(reported).not.toHaveBeenCalled();
+});
+
 test('a late response for the previous compartment never replaces the current one', async () => {
   alarms(cloud).push(alarm('of sandbox', { compartment: 'sandbox' }));
   const late = cloud.disturb(request, { hold: true, times: 1 });

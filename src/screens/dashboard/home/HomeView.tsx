@@ -37,6 +37,9 @@ interface Props {
 export function HomeView({ accountName, announcements, billing, offer, navigation }: Props) {
   const { compartmentItems = [] } = useSection(ACTIONS.CompartmentList) ?? {};
   const { regions = [] } = useSection(ACTIONS.RegionsSubscribed) ?? {};
+  const isUnsupported = useSection(ACTIONS.ActiveRegion)?.activeRegion?.regionNotSupportedBySdk;
+  // Restarting the app, as the load error suggests, doesn't help in an unsupported region.
+  const hasLoadError = regions.length === 0 ? !isUnsupported : compartmentItems.length === 0;
   const [name = ''] = getIDPTokenPart(accountName);
   // Announcement rows are slow to render, so let the alarms render first.
   const deferredAnnouncements = useDeferredValue(announcements);
@@ -47,7 +50,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
         <OfferToast key={offer.notice} notice={offer.notice} accountName={name} onClose={offer.closeNotice} />
       )}
       <ScrollView contentContainerStyle={local.page}>
-        {(compartmentItems.length === 0 || regions.length === 0) && <LoadError />}
+        {hasLoadError && <LoadError />}
         <HeaderLogo source={ImageCatalog.headerLogoBlack} style={styles.homeIconHeader} />
         <Announcements {...deferredAnnouncements} />
         <AccountShortcut accountName={name} navigation={navigation} />

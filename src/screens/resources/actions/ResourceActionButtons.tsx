@@ -11,6 +11,7 @@ import type { ResourceKind } from '../kinds';
 import { nameOf, type Resource } from '../records';
 import type { ResourceActionEntry } from './actionTable';
 import { getButtonAvailability, getDialogText, isDestructive, isNameConfirmed } from './ResourceActionUtils';
+import type { Action } from './useResourceAction';
 
 const UNKNOWN_COUNTS: BucketCounts = {
   Objects: '...',
@@ -25,14 +26,14 @@ interface ResourceActionButtonsProps {
   region: string;
   /** The buttons keep their look but don't react. */
   disableAllButtons: boolean;
-  onConfirm: (entry: ResourceActionEntry) => void;
+  onConfirm: (action: Action) => void;
 }
 
 /** The buttons of a resource's actions, and the confirmation that each of them asks for. */
 export function ResourceActionButtons(props: ResourceActionButtonsProps) {
   const { kind, resource, region, disableAllButtons, onConfirm } = props;
   const { list, contents } = kind.actions;
-  const [selected, setSelected] = useState<ResourceActionEntry>();
+  const [selected, setSelected] = useState<Action>();
   const counts = useCloudQuery({
     key: ['resourceContents', kind.type, nameOf(resource)],
     region,
@@ -41,9 +42,9 @@ export function ResourceActionButtons(props: ResourceActionButtonsProps) {
     load: async (client) => (await contents?.count(client, resource)) ?? null,
   });
 
-  function answer(entry: ResourceActionEntry, isConfirmed: boolean) {
+  function answer(action: Action, isConfirmed: boolean) {
     setSelected(undefined);
-    if (isConfirmed) onConfirm(entry);
+    if (isConfirmed) onConfirm(action);
     logAllTelemetry(
       isConfirmed ? Metrics.RESOURCE_ACTION_MODAL_ACCEPTED : Metrics.RESOURCE_ACTION_MODAL_CANCELLED,
       TelemetryType.PageView,
@@ -58,13 +59,12 @@ export function ResourceActionButtons(props: ResourceActionButtonsProps) {
           entry={entry}
           isAvailable={getButtonAvailability(kind, resource, entry)}
           // A second tap must not swap the action behind a dialog that is opening.
-          onPress={() => disableAllButtons || setSelected((open) => open ?? entry)}
+          onPress={() => disableAllButtons || setSelected((open) => open ?? { entry, resource })}
         />
       ))}
       {selected && (
         <Confirmation
-          entry={selected}
-          resource={resource}
+          {...selected}
           counts={contents && (counts.data ?? UNKNOWN_COUNTS)}
           onAnswer={(isConfirmed) => answer(selected, isConfirmed)}
         />

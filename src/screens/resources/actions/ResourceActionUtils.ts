@@ -1,6 +1,7 @@
 import { textAround } from 'src/components/InfoModal';
 import { requireRecord } from 'src/data';
 import { retryRequestUpdateTime } from 'src/foundation/appUtils';
+import type { RetryConfiguration } from 'src/sdk/common';
 import { logAllTelemetry, Metrics, mark, measureAndEmit, TelemetryType } from 'src/telemetry';
 import type { BucketCounts } from '../buckets';
 import type { ResourceKind } from '../kinds';
@@ -10,6 +11,11 @@ import { type ResourceActionEntry, ResourceActionTypes } from './actionTable';
 
 const ATTEMPTS = 2;
 const RETRY_DELAY_S = 10;
+const retryConfiguration: RetryConfiguration = {
+  ...retryRequestUpdateTime(ATTEMPTS, RETRY_DELAY_S),
+  // These answers say that nothing was done. After any other failure, a second attempt might do it twice.
+  mayRepeat: (_, statusCode) => statusCode === 429 || statusCode === 503,
+};
 
 /** Whether the resource, as it is now, allows an action. */
 export function getButtonAvailability(
@@ -43,10 +49,14 @@ export const isNameConfirmed = (typed: string, resource: Resource) =>
 export const getMetricName = (type: ResourceType, { action, api }: ResourceActionEntry) =>
   `${type}_${action ?? api}`;
 
+/** Whether a resource's new state shows that an action was carried out, although it seemed to fail. */
+export const hasTakenEffect = ({ leadsTo }: ResourceActionEntry, before: Resource, now: Resource) =>
+  now.lifecycleState !== before.lifecycleState && leadsTo.includes(now.lifecycleState ?? '');
+
 /** What the details screen shows once the service has accepted an action. */
 export type ActionResult = { lifecycleState?: string; isDeleted?: boolean };
 
-type ActionResponse = { hxrRequestId?: string } & Record<string, unknown>;
+type ActionResponse = Record<string, unknown>;
 type ActionClient = Record<string, (request: object) => Promise<ActionResponse>>;
 
 /** Runs a confirmed action. It goes on when its screen is closed. */
@@ -59,15 +69,19 @@ export async function runAction(
   const { type, actions } = kind;
   markActionStarted(type);
   try {
-    if (entry.isTerminate) await actions.contents?.delete(client, resource);
-
     const metric = getMetricName(type, entry);
-    mark(metric);
-    const response = await (client as ActionClient)[entry.api]?.({
-      ...actions.requestParam(resource),
-      ...(entry.action && { action: entry.action }),
-      retryConfiguration: retryRequestUpdateTime(ATTEMPTS, RETRY_DELAY_S),
-    });
+    const send = async () => {
+      mark(metric);
+      return (client as ActionClient)[entry.api]?.({
+        ...actions.requestParam(resource),
+        ...(entry.action && { action: entry.action }),
+        retryConfiguration,
+      });
+    };
+    const { contents } = actions;
+    const response = await (contents && entry.isTerminate
+      ? contents.deleteWith(client, resource, send)
+      : send());
     measureAndEmit(metric);
     const result = resultOf(kind, entry, requireRecord<ActionResponse>(response));
     logAllTelemetry(`${Metrics.RESOURCE_ACTION}_${type}_${entry.title}`, TelemetryType.PageView);
@@ -84,11 +98,8 @@ function resultOf(
   entry: ResourceActionEntry,
   response: ActionResponse,
 ): ActionResult {
-  const { responseField, stateAfterDelete } = actions;
-  if (entry.isTerminate && !stateAfterDelete) return { isDeleted: true };
-  // A kind without `responseField` has no action but Delete.
-  if (!responseField || (entry.isTerminate && response.hxrRequestId))
-    return { lifecycleState: stateAfterDelete };
+  const { responseField = '', stateAfterDelete } = actions;
+  if (entry.isTerminate) return stateAfterDelete ? { lifecycleState: stateAfterDelete } : { isDeleted: true };
   const { lifecycleState } = requireRecord<Resource>(response[responseField], 'lifecycleState');
   return { lifecycleState };
 }

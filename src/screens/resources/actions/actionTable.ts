@@ -37,6 +37,8 @@ export interface ResourceActionEntry<Api extends string = string> {
   failureMessage: string;
   accessDeniedFailureMessage: string;
   isTerminate?: boolean;
+  /** The states that show that it was carried out. For a restart, "RUNNING" doesn't. */
+  leadsTo: readonly string[];
 }
 
 export interface ActionList<Api extends string = string> {
@@ -51,24 +53,33 @@ const defaults = {
     header: 'startTitle',
     text: 'startText',
     gerund: 'starting',
+    leadsTo: [ResourceStatus.STARTING, ResourceStatus.RUNNING, ResourceStatus.AVAILABLE],
   },
   Stop: {
     images: [ImageCatalog.stopResource, ImageCatalog.stopResourceInactive],
     header: 'stopTitle',
     text: 'stopCompute',
     gerund: 'stopping',
+    leadsTo: [ResourceStatus.STOPPING, ResourceStatus.STOPPED],
   },
   Restart: {
     images: [ImageCatalog.rebootResource, ImageCatalog.rebootResourceInactive],
     header: 'restartTitle',
     text: 'restartCompute',
     gerund: 'restarting',
+    leadsTo: [ResourceStatus.STOPPING, ResourceStatus.STARTING, ResourceStatus.RESTARTING],
   },
   Delete: {
     images: [ImageCatalog.terminateResource, ImageCatalog.terminateResourceInactive],
     header: 'terminateTitle',
     text: 'terminateText',
     gerund: 'deleting',
+    leadsTo: [
+      ResourceStatus.DELETING,
+      ResourceStatus.DELETED,
+      ResourceStatus.TERMINATING,
+      ResourceStatus.TERMINATED,
+    ],
   },
 } as const;
 
@@ -86,7 +97,8 @@ function entries<const Api extends string>(
 ): ResourceActionEntry<Api>[] {
   const resourceType = kindName.toLowerCase();
   return rows.map((row) => {
-    const { title, api, action, images, header, text, textBox, gerund } = { ...defaults[row.title], ...row };
+    const merged = { ...defaults[row.title], ...row };
+    const { title, api, action, images, header, text, textBox, gerund, leadsTo } = merged;
     const failure = {
       action: title.toLowerCase(),
       resourceType,
@@ -104,6 +116,7 @@ function entries<const Api extends string>(
       failureMessage: t('ResourceActions.errors.resourceActionFailure', failure),
       accessDeniedFailureMessage: t('ResourceActions.errors.unauthorizedResourceActionFailure', failure),
       isTerminate: title === ResourceActionTypes.Delete,
+      leadsTo,
     };
   });
 }

@@ -7,7 +7,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { callCloud } from 'src/data';
+import { type CloudError, callCloud } from 'src/data';
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
@@ -15,9 +15,12 @@ import { ErrorMetrics } from 'src/telemetry';
 import type { ResourceKind } from '../kinds';
 import type { Resource } from '../records';
 import type { ResourceActionEntry } from './actionTable';
-import { type ActionResult, runAction } from './ResourceActionUtils';
+import { type ActionResult, hasTakenEffect, runAction } from './ResourceActionUtils';
 
-interface Action {
+const READ_RETRY_DELAY_MS = 2000;
+
+export interface Action {
+  /** As it was when the question was opened, even if the screen has loaded another since. */
   resource: Resource;
   entry: ResourceActionEntry;
 }
@@ -28,10 +31,12 @@ interface Action {
  */
 export function useResourceAction(
   kind: ResourceKind,
-  { region, id, bucketName }: ResourceDetailsParams,
-  onAccepted: (resource: Resource, result: ActionResult) => void,
+  params: ResourceDetailsParams,
+  showActionResult: (action: Action, result: ActionResult) => void,
+  showResource: (resource: Resource, fetchedAt: number) => void,
 ) {
   const cache = useQueryClient();
+  const { region, id, bucketName } = params;
   const mutationKey = ['resourceAction', region, id, bucketName];
   const { mutate } = useMutation({
     mutationKey,
@@ -39,19 +44,56 @@ export function useResourceAction(
       callCloud(cache, {
         region,
         client: kind.client(),
+        isAction: true,
         metrics: { error: `${ErrorMetrics.ERROR_RESOURCE_ACTION}_${kind.type}_${entry.title}` },
-        load: (client) => runAction(kind, client, resource, entry),
+        load: (client, { createClient }) =>
+          runAction(kind, client, resource, entry).catch(async (error) => {
+            const { client: reader } = createClient(kind.client(), region);
+            const result = await readAfterFailure(reader, { resource, entry });
+            if (!result) throw error;
+            return result;
+          }),
       }),
-    onSuccess: (result, { resource }) => onAccepted(resource, result),
+    onSuccess: (result, action) => showActionResult(action, result),
   });
+
+  /** Returns the action's result if it was carried out and only its answer was lost. Otherwise shows the current state. */
+  async function readAfterFailure(
+    client: unknown,
+    { resource, entry }: Action,
+  ): Promise<ActionResult | undefined> {
+    const read = async () => {
+      const sentAt = Date.now();
+      return { current: await kind.details.load(client, params), sentAt };
+    };
+    try {
+      const { current, sentAt } = await read().catch(async (error) => {
+        if (getErrorStatusCode(error) === ErrorCodes.NotFound) throw error;
+        // The first request after a wake-up often fails.
+        await new Promise((resolve) => setTimeout(resolve, READ_RETRY_DELAY_MS));
+        return read();
+      });
+      if (hasTakenEffect(entry, resource, current)) return { lifecycleState: current.lifecycleState };
+      showResource(current, sentAt);
+    } catch (error) {
+      const isGone = getErrorStatusCode(error) === ErrorCodes.NotFound;
+      if (isGone && entry.isTerminate && kind.details.deletedNotice) return { isDeleted: true };
+    }
+  }
+
   const isRunning = useIsMutating({ mutationKey }) > 0;
 
   // Kept here, because the cache drops an action as soon as it has ended.
-  const [failure, setFailure] = useState<{ key: number; message: string }>();
+  const [failure, setFailure] = useState<{ key: number; message: string; isSignOnExpired: boolean }>();
   const onCacheEvent = useEffectEvent(({ type, mutation }: MutationCacheNotifyEvent) => {
     if (type !== 'updated' || !matchMutation({ mutationKey }, mutation)) return;
-    const { error, variables, submittedAt } = mutation.state;
-    setFailure(error ? { key: submittedAt, message: failureText(variables, error) } : undefined);
+    const { variables, submittedAt } = mutation.state;
+    const error = mutation.state.error as CloudError | null;
+    setFailure(
+      error
+        ? { key: submittedAt, message: failureText(variables, error), isSignOnExpired: error.isSignOnExpired }
+        : undefined,
+    );
   });
   useEffect(() => cache.getMutationCache().subscribe((event) => onCacheEvent(event)), [cache]);
 
@@ -66,5 +108,5 @@ export function useResourceAction(
   };
 }
 
-const failureText = ({ entry }: Action, error: unknown) =>
-  getErrorStatusCode(error) === ErrorCodes.NotFound ? entry.accessDeniedFailureMessage : entry.failureMessage;
+const failureText = ({ entry }: Action, { statusCode }: CloudError) =>
+  statusCode === ErrorCodes.NotFound ? entry.accessDeniedFailureMessage : entry.failureMessage;

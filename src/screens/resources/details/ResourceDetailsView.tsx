@@ -1,6 +1,6 @@
-import { StackActions } from '@react-navigation/native';
-import { useEffect } from 'react';
-import { ScrollView, View } from 'react-native';
+import { StackActions, useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import { AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { ErrorLoading } from 'src/components/ErrorLoading';
@@ -8,10 +8,11 @@ import { InfoModal } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
+import { useActiveScope } from 'src/data';
 import { formatDate } from 'src/foundation/appUtils';
 import { ACTIONS, FeatureFlags, LoadTime } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import type { ResourceDetailsParams } from 'src/foundation/routes';
+import type { ResourceDetailsParams, ResourceListRoute } from 'src/foundation/routes';
 import { useSection } from 'src/foundation/store';
 import { Colors, styles } from 'src/foundation/theme';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
@@ -48,69 +49,80 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { region, compartmentName } = params;
   // Passed to `formatDate` by hand, or the compiler would memoise its result across a change of the setting.
   const timezone = useSection(ACTIONS.Timezone)?.timezone;
-  const { resource, fetchedAt, isDeleted, hasExpiredWhilePolling, hasFailed, refetch, showActionResult } =
-    useResourceDetails(kind, params, timezone);
-  const action = useResourceAction(kind, params, showActionResult);
-  const pull = usePullToRefresh(async () => action.isRunning || refetch());
+  const details = useResourceDetails(kind, params, timezone);
+  const { resource, fetchedAt, isDeleted, hasFailed } = details;
+  const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
+  const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
+  useFront(() => action.isRunning || details.refetchIfOld());
+  useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
   useDetailsTelemetry(kind, resource);
 
-  if (hasExpiredWhilePolling)
+  if (details.hasExpiredWhilePolling || action.failure?.isSignOnExpired)
     return <ErrorLoading message={t('ErrorMessages.sessionTimeoutError')} navigator={navigation} />;
-  if (hasFailed) return <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
+  const errorPage = hasFailed && <ErrorLoading message={t(kind.details.errorText)} navigator={navigation} />;
   if (!resource)
     return (
-      <View style={[styles.container, styles.justifyAlignCenter]}>
-        <PlaceholderLoader text={t('AppContainer.loading')} />
-      </View>
+      errorPage || (
+        <View style={[styles.container, styles.justifyAlignCenter]}>
+          <PlaceholderLoader text={t('AppContainer.loading')} />
+        </View>
+      )
     );
 
   const timeCreated = formatDate(resource.timeCreated, timezone);
   const regionName = regions?.find((each) => each.regionName === region)?.friendlyName;
   return (
-    <View style={styles.container}>
-      <View style={styles.zIndex1000}>
-        <BackButtonHeader
-          title={nameOf(resource)}
-          navigation={navigation}
-          titleTag={kind.details.hasFreeTier !== false && isFreeTier(resource)}
-          toastOptions={action.failure && { ...action.failure, color: Colors.lightRed }}
-          toastOptionsCallback={action.dismissFailure}
-        />
+    <>
+      {errorPage}
+      {/* Stays mounted beneath the error page, so that a failed poll doesn't load the graphs and addresses again. */}
+      <View style={[styles.container, hasFailed && local.hidden]}>
+        <View style={styles.zIndex1000}>
+          <BackButtonHeader
+            title={nameOf(resource)}
+            navigation={navigation}
+            titleTag={kind.details.hasFreeTier !== false && isFreeTier(resource)}
+            toastOptions={
+              action.failure && !hasFailed ? { ...action.failure, color: Colors.lightRed } : undefined
+            }
+            toastOptionsCallback={action.dismissFailure}
+          />
+        </View>
+        <ScrollView
+          refreshControl={<PullToRefresh {...pull} />}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.listItems}
+        >
+          <StatusCard {...statusOf(kind, resource, action.isRunning, isDeleted)} timeCreated={timeCreated} />
+          {/* An open question closes when the error page shows: modals aren't hidden with their parent. */}
+          {!hasFailed && (kind.actions.isOffered?.(flags) ?? true) && (
+            <>
+              <SectionTitle title={t('ResourceDetails.resourceActions')} />
+              <ResourceActionButtons
+                kind={kind}
+                resource={resource}
+                region={region}
+                disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
+                onConfirm={action.run}
+              />
+            </>
+          )}
+          {kind.details
+            .sections(resource, { region, regionName, compartmentName, timeCreated, fetchedAt })
+            .map((section) => (
+              <FieldCard key={section.title} {...section} />
+            ))}
+          <GraphSection
+            graphSet={kind.details.graphs}
+            resource={resource}
+            region={region}
+            pageMetric={kind.details.metrics.page}
+          />
+        </ScrollView>
+        {isDeleted && <DeletedNotice kind={kind} navigation={navigation} />}
       </View>
-      <ScrollView
-        refreshControl={<PullToRefresh {...pull} />}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.listItems}
-      >
-        <StatusCard {...statusOf(kind, resource, action.isRunning, isDeleted)} timeCreated={timeCreated} />
-        {(kind.actions.isOffered?.(flags) ?? true) && (
-          <>
-            <SectionTitle title={t('ResourceDetails.resourceActions')} />
-            <ResourceActionButtons
-              kind={kind}
-              resource={resource}
-              region={region}
-              disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
-              onConfirm={(entry) => action.run({ resource, entry })}
-            />
-          </>
-        )}
-        {kind.details
-          .sections(resource, { region, regionName, compartmentName, timeCreated, fetchedAt })
-          .map((section) => (
-            <FieldCard key={section.title} {...section} />
-          ))}
-        <GraphSection
-          graphSet={kind.details.graphs}
-          resource={resource}
-          region={region}
-          pageMetric={kind.details.metrics.page}
-        />
-      </ScrollView>
-      {isDeleted && <DeletedNotice kind={kind} navigation={navigation} />}
-    </View>
+    </>
   );
 }
 
@@ -157,15 +169,38 @@ function DeletedNotice({ kind: { details, list }, navigation }: Omit<Props, 'par
         headerText={t(`DeletedModal.${details.deletedNotice}.header`)}
         messageText={t(`DeletedModal.${details.deletedNotice}.subText`)}
         firstButtonText={t('Common.ok')}
-        // `merge` keeps the list's way back to the home screen.
-        viewModalAction={() =>
-          navigation.dispatch(
-            StackActions.popTo(list.route, { screenDisplayName: list.route }, { merge: true }),
-          )
-        }
+        viewModalAction={() => closeToList(list.route, navigation)}
       />
     )
   );
+}
+
+function closeToList(route: ResourceListRoute, navigation: AppNavigation): void {
+  // `merge` keeps the list's way back to the home screen.
+  navigation.dispatch(StackActions.popTo(route, { screenDisplayName: route }, { merge: true }));
+}
+
+/** A page that stayed open in its tab could be taken for a resource of the same name in the region that is now active. */
+function useCloseInOtherRegion({ list }: ResourceKind, navigation: AppNavigation, region: string): void {
+  const { regionName = region } = useActiveScope();
+  const close = useEffectEvent(() => closeToList(list.route, navigation));
+  useEffect(() => {
+    if (regionName !== region) close();
+  }, [regionName, region]);
+}
+
+/** Calls `onFront` whenever the page comes to the front: when it opens, and when the user returns to it or to the app. */
+function useFront(onFront: () => void): void {
+  const isFocused = useIsFocused();
+  const notify = useEffectEvent(onFront);
+  useEffect(() => {
+    if (!isFocused) return;
+    notify();
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') notify();
+    });
+    return () => subscription.remove();
+  }, [isFocused]);
 }
 
 /** The first measurement of the page is its first paint; `GraphSection` takes the second, with the first graph. */
@@ -181,3 +216,7 @@ function useDetailsTelemetry({ details }: ResourceKind, resource?: Resource): vo
     logAllTelemetry(details.metrics.visit, TelemetryType.PageView, { analyticsMetricName: details.route });
   }, [details, state]);
 }
+
+const local = StyleSheet.create({
+  hidden: { display: 'none' },
+});

@@ -1,34 +1,53 @@
-import { useEffect, useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useRef, useState } from 'react';
 import { useCloudQuery } from 'src/data';
-import { rejectOnTimeout } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
+import { rememberAcceptedAction, withAcceptedAction } from '../actions/acceptedActions';
 import type { ActionResult } from '../actions/ResourceActionUtils';
+import type { Action } from '../actions/useResourceAction';
 import type { ResourceKind } from '../kinds';
 import { markListOutdated } from '../pendingActions';
 import type { Resource } from '../records';
 import { isIntermediateState, pollInterval } from '../status';
 
+/** A page that comes to the front with older data is read again. */
+const MAX_AGE_MS = 60_000;
+
 interface Details {
   resource: Resource;
+  /** When the request was sent: a suspended app gets the response long after. */
   fetchedAt: number;
   isDeleted?: boolean;
 }
 
 /** One resource, polled for as long as its state is transitional. */
 export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsParams, timezone?: string) {
-  const { data, error, refetch, setData } = useCloudQuery<unknown, Details>({
+  const cache = useQueryClient();
+  const sentAt = useRef<number>(undefined);
+  const hasSecondAttempt = useRef(false);
+  const { data, error, isFetching, refetch, setData } = useCloudQuery<unknown, Details>({
     key: ['resource', kind.type, params.id, params.bucketName],
     region: params.region,
     client: kind.client(),
     metrics: kind.details.metrics,
-    load: async (client) => ({
-      resource: await rejectOnTimeout(kind.details.load(client, params)),
-      fetchedAt: Date.now(),
-    }),
+    async load(client) {
+      const fetchedAt = Date.now();
+      sentAt.current = fetchedAt;
+      const resource = await kind.details.load(client, params);
+      return { ...withAcceptedAction(cache, params, resource), fetchedAt };
+    },
+    mayRepeat({ statusCode }) {
+      const mayRepeat = hasSecondAttempt.current;
+      hasSecondAttempt.current = false;
+      return mayRepeat && (!statusCode || statusCode === 429 || statusCode >= 500);
+    },
     refetchOn: timezone,
     refetchInterval: (details, failure) => pollInterval(details?.resource.lifecycleState, failure),
   });
+  useEffect(() => {
+    if (data) hasSecondAttempt.current = false;
+  }, [data]);
 
   const isPolling = isIntermediateState(data?.resource.lifecycleState);
   const [wasPolled, setPolled] = useState(false);
@@ -53,8 +72,24 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     hasExpiredWhilePolling: isPolling && error?.isSignOnExpired === true,
     hasFailed: error !== undefined && !isDeleted && !(vanishes && isPolling),
     refetch,
-    showActionResult(resource: Resource, { lifecycleState, isDeleted }: ActionResult) {
-      setData({ resource: { ...resource, lifecycleState }, fetchedAt: data?.fetchedAt ?? 0, isDeleted });
+    /** For a page that comes to the front. The first request after a wake-up often fails, so it gets a second attempt. */
+    refetchIfOld() {
+      if (isDeleted || (!error && !isOld(data?.fetchedAt ?? sentAt.current))) return;
+      hasSecondAttempt.current = true;
+      // A poll may be under way already. One that the system has suspended doesn't count.
+      if (!isFetching || isOld(sentAt.current)) refetch();
+    },
+    showResource(resource: Resource, fetchedAt: number) {
+      setData({ resource, fetchedAt });
+    },
+    showActionResult(action: Action, result: ActionResult) {
+      rememberAcceptedAction(cache, params, action, result);
+      const { lifecycleState, isDeleted } = result;
+      const resource = { ...action.resource, lifecycleState };
+      setData({ resource, fetchedAt: data?.fetchedAt ?? 0, isDeleted });
     },
   };
 }
+
+/** Also when the clock was set back meanwhile. */
+const isOld = (time = Date.now()) => Math.abs(Date.now() - time) > MAX_AGE_MS;

@@ -1,0 +1,132 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { Fault } from 'local-cloud/cloud';
+import { type Inventory, type Resource, resourcesOf } from 'local-cloud/resources';
+import { newCloud } from 'local-cloud/services';
+import { signOnAs } from 'local-cloud/signOnAs';
+import { sessionWrapper } from 'src/data/testSession';
+import { useResourceDetails } from '../details/useResourceDetails';
+import { resourceKinds } from '../kinds';
+import type { ResourceType } from '../records';
+import type { ResourceActionEntry } from './actionTable';
+import { useResourceAction } from './useResourceAction';
+
+jest.mock('@react-navigation/native', () => ({ useIsFocused: () => true }));
+
+type Change = (inventory: Inventory, resource: Resource) => void;
+
+/**
+ * Confirms an action on an open page. While the first request that matches the pattern is under way, someone else
+ * changes the resource. Returns the state and the failure that the page shows in the end.
+ */
+async function confirm(
+  [title, type, name]: readonly [string, ResourceType, string],
+  pattern: string,
+  fault: Fault,
+  change: Change = () => {},
+) {
+  const cloud = newCloud();
+  await signOnAs(cloud, 'tom');
+  const inventory = resourcesOf(cloud, 'tom');
+  const resource = inventory.get(type, name);
+  const { id } = resource.record;
+  const kind = resourceKinds[type];
+  const bucket = type === 'ObjectStorage' && { id: inventory.namespace, bucketName: name };
+  const params = { id, region: resource.region, ...bucket };
+  const { result } = renderHook(
+    () => {
+      const details = useResourceDetails(kind, params);
+      const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
+      return { details, action };
+    },
+    { wrapper: sessionWrapper() },
+  );
+  await waitFor(() => expect(result.current.details.resource).toBeDefined());
+
+  const { length } = cloud.requests;
+  const seen = () => cloud.seen(pattern).filter((request) => cloud.requests.indexOf(request) >= length);
+  const answer = cloud.disturb(pattern, { ...fault, hold: true, times: 1 });
+  const entry = kind.actions.list.Actions.find((each) => each.title === title) as ResourceActionEntry;
+  act(() => result.current.action.run({ resource: result.current.details.resource ?? {}, entry }));
+  await waitFor(() => expect(seen()).toHaveLength(1));
+  change(inventory, resource);
+  answer.lift();
+  await waitFor(() => expect(result.current.action.isRunning).toBe(false));
+
+  const { details, action } = result.current;
+  const state = details.isDeleted ? 'deleted' : details.resource?.lifecycleState;
+  return { cloud, inventory, shown: [state, action.failure?.message.match(/permission|error/)?.[0]] };
+}
+
+const lost = { cut: true };
+const vanish: Change = (inventory, resource) => inventory.remove(resource);
+const become: (state: string) => Change = (state) => (inventory, resource) =>
+  inventory.setState(resource, state);
+
+test.each([
+  ['Restart', 'Compute', 'bastion', lost, undefined, ['RUNNING', 'error']],
+  ['Stop', 'Compute', 'bastion', lost, become('STOPPED'), ['STOPPED', undefined]],
+  ['Stop', 'Compute', 'bastion', { status: 409 }, become('TERMINATED'), ['TERMINATED', 'error']],
+  ['Delete', 'Compute', 'bastion', { status: 404 }, vanish, ['RUNNING', 'permission']],
+  ['Delete', 'LoadBalancer', 'preview', lost, vanish, ['deleted', undefined]],
+  ['Delete', 'ObjectStorage', 'exports', lost, vanish, ['deleted', undefined]],
+] as const)(
+  '%s of the %s "%s", answered with %j, is sent once, and the page shows what is true',
+  async (title, type, name, fault, change, expected) => {
+    const pattern = `${title === 'Delete' ? 'DELETE' : 'POST'} {service}.{region}.kyr.example/*`;
+    const { cloud, shown } = await confirm([title, type, name], pattern, fault, change);
+    expect(shown).toEqual(expected);
+    expect(cloud.seen(pattern)).toHaveLength(1);
+  },
+);
+
+const BUCKET = '/n/{namespace}/b/{bucket}';
+interface BucketCase {
+  what: string;
+  request: string;
+  fault?: Fault;
+  change?: Change;
+  failure?: 'error' | 'permission';
+  objectsLeft: number;
+}
+
+test.each<BucketCase>([
+  {
+    what: 'that the user may not delete keeps its objects',
+    request: `DELETE ${BUCKET}`,
+    fault: { status: 404 },
+    failure: 'permission',
+    objectsLeft: 12,
+  },
+  {
+    what: 'that someone else has made again under the same name is kept',
+    request: `GET ${BUCKET}`,
+    change(inventory, old) {
+      inventory.remove(old);
+      inventory.add('ObjectStorage', 'uploads', { contents: { objects: [{ name: 'new', size: 1 }] } });
+    },
+    failure: 'error',
+    objectsLeft: 1,
+  },
+  {
+    what: 'whose objects the user may not delete keeps them',
+    request: `DELETE ${BUCKET}/o/*`,
+    fault: { status: 404 },
+    failure: 'permission',
+    objectsLeft: 12,
+  },
+  {
+    what: 'from which someone else deletes an object at the same time is emptied and deleted',
+    request: `DELETE ${BUCKET}/o/*`,
+    change(_, { contents }) {
+      contents.objects = contents.objects.slice(1);
+    },
+    objectsLeft: 0,
+  },
+])('a bucket $what', async ({ request, fault = {}, change, failure, objectsLeft }) => {
+  const action = ['Delete', 'ObjectStorage', 'uploads'] as const;
+  const { inventory, shown } = await confirm(action, request, fault, change);
+  expect(shown).toEqual([failure ? undefined : 'deleted', failure]);
+  const buckets = inventory.list('ObjectStorage').filter(({ record }) => record.name === 'uploads');
+  expect(buckets.flatMap(({ contents }) => contents.objects)).toHaveLength(objectsLeft);
+  expect(buckets).toHaveLength(failure ? 1 : 0);
+});
