@@ -20,6 +20,19 @@ test('a slow network at launch keeps the automatic sign-in', async () => {
   await openWithKey('ios', cloud).see('$412.08');
 });
 
+test('iOS: a phone call while the app checks its connection does not end the automatic sign-in', async () => {
+  const cloud = newCloud();
+  const probe = cloud.disturb(PROBE, { hold: true });
+  const phone = openWithKey('ios', cloud);
+  await phone.see('Signing you in.');
+  phone.toBackground();
+  phone.letTimePass(300_000);
+  phone.toForeground();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  probe.lift();
+  await phone.see('$412.08');
+});
+
 test('offline at launch, and "Sign In" works once the network is back', async () => {
   const cloud = newCloud();
   const outage = cloud.disturb(PROBE, { cut: true });

@@ -1,6 +1,7 @@
-import { isFlagOn, timeoutSignal } from 'src/foundation/appUtils';
+import { isFlagOn } from 'src/foundation/appUtils';
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
+import { timeoutSignal } from 'src/platform/timeouts';
 import { NotSentError, signOrFail } from 'src/sdk/common';
 import { TelemetryClient } from 'src/telemetry';
 import { BrowserSession } from './browserSession';

@@ -1,5 +1,6 @@
 import { device } from 'src/platform/device';
 import { fetchNetworkState } from 'src/platform/network';
+import { watchTimer } from 'src/platform/timeouts';
 import {
   FixedTimeDelayStrategy,
   MaxAttemptsTerminationStrategy,
@@ -53,19 +54,6 @@ export async function checkInternetConnectivity(): Promise<boolean> {
  */
 export const LOAD_TIMEOUT_MS = 15_000;
 
-/** A timer that fires this much too late was halted, for example because iOS suspends the app during a phone call. */
-const HALTED_TIMER_DELAY_MS = 5000;
-
-/**
- * Call when a timer starts. The returned function tells whether it was halted. Reads both clocks: `performance.now()`
- * stands still while an Android phone sleeps, and `Date.now()` may be set back.
- */
-function watchTimer(milliseconds: number): () => boolean {
-  const [startedAt, startDate] = [performance.now(), Date.now()];
-  return () =>
-    Math.max(performance.now() - startedAt, Date.now() - startDate) > milliseconds + HALTED_TIMER_DELAY_MS;
-}
-
 /** Resolves to undefined on timeout. Doesn't cancel `work`. Starts over if the app was suspended meanwhile. */
 export async function withTimeout<Result>(
   milliseconds: number,
@@ -84,18 +72,6 @@ export async function withTimeout<Result>(
   } finally {
     clearTimeout(timer);
   }
-}
-
-/** Like `AbortSignal.timeout`, but starts over if the app was suspended meanwhile. */
-export function timeoutSignal(milliseconds: number): AbortSignal {
-  const controller = new AbortController();
-  function start() {
-    const wasHalted = watchTimer(milliseconds);
-    const limit = AbortSignal.timeout(milliseconds);
-    limit.addEventListener('abort', () => (wasHalted() ? start() : controller.abort(limit.reason)));
-  }
-  start();
-  return controller.signal;
 }
 
 /** For a request that a screen waits for: a slow one counts as failed. */
