@@ -39,6 +39,24 @@ test.each(platforms)(
   },
 );
 
+test.each(platforms)('%s: switching to another account, and removing the first one', async (os) => {
+  const cloud = newCloud();
+  const [tom, amira] = people(cloud) as [Person, Person];
+  const phone = openPhone(os, { cloud, ...storedAccounts(tom, amira) });
+  await phone.press(/^Account Name : tom/);
+  await phone.see('$412.08');
+  await fromDrawer(phone, 'Accounts');
+  await phone.press(/^Account Name : amira/);
+  await phone.press('Yes');
+  await phone.see('Trial credits used');
+  await fromDrawer(phone, 'Accounts');
+  await phone.press('Accounts Menu');
+  await phone.press('Remove this account', 'menuitem');
+  await phone.press('Yes');
+  await phone.see('Your account tom was removed.');
+  expect([tom.keys.length, amira.keys.length]).toEqual([0, 1]);
+});
+
 test.each(platforms)('%s: a new key signs requests only once the service knows it everywhere', async (os) => {
   const phone = openPhone(os);
   await signInForTheFirstTime(phone);
