@@ -26,5 +26,8 @@ jest.mock('react-native-keychain', () => {
   };
 });
 
+// The preset has a function there.
+require('react-native').AppState.currentState = 'active';
+
 // Dialogs show at once, also right after another one.
 jest.mock('src/components/QueuedModal', () => ({ QueuedModal: require('react-native').Modal }));

@@ -2,7 +2,7 @@ import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { remoteConfig } from 'local-cloud/services/configuration';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
-import { tenancies } from 'local-cloud/services/tenancy';
+import { compartment, tenancies } from 'local-cloud/services/tenancy';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
 import { openAs } from './openAs';
@@ -62,6 +62,22 @@ test('an alarm on Home opens its details and history; every screen follows the r
   await openTab(page, 'Home');
   await page.getByRole('button', { name: /replica/ }).waitFor();
   expect(await page.getByRole('button', { name: /checkout-api/ }).count()).toBe(0);
+});
+
+test('the compartment tree scrolls when it is opened from a list', async () => {
+  const cloud = newCloud();
+  const names = Array.from({ length: 30 }, (_, index) => `zone ${index + 10}`);
+  tenancies(cloud).default.compartments.push(...names.map((name) => compartment(name)));
+  const { page } = await openAs('tom', { cloud });
+  await openTab(page, 'Alarms');
+  await press(page, 'CompartmentDropDown');
+  await page.getByRole('button', { name: 'zone 10' }).hover();
+  await page.mouse.wheel(0, 3000);
+  const last = await page.getByRole('button', { name: 'zone 39' }).elementHandle();
+  await page.waitForFunction((row) => {
+    const { x, y } = row?.getBoundingClientRect() ?? {};
+    return row?.contains(document.elementFromPoint(Number(x) + 5, Number(y) + 5));
+  }, last);
 });
 
 test.each([

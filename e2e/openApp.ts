@@ -71,9 +71,11 @@ export async function openApp({
   page.on('pageerror', (error) => log.push(`uncaught: ${error.stack}`));
 
   const shot = async (name: string) => {
-    // A toast slides in from above the window, where axe would skip its contrast check.
+    // A toast slides in from above the window.
     await page.waitForFunction(() =>
-      [...document.querySelectorAll('[role=alert]')].every((toast) => toast.getBoundingClientRect().top >= 0),
+      [...document.querySelectorAll('[role=alert]')].every(
+        (toast) => new DOMMatrix(getComputedStyle(toast).transform).f === 0,
+      ),
     );
     // `disabled` fast-forwards running animations to their end.
     await page.screenshot({ path: `e2e/shots/${name}.png`, animations: 'disabled' });

@@ -577,7 +577,7 @@ test('a tap retries a failed page, a refresh restarts paging, and a failed list 
 });
 
 test('long and missing names, addresses, and graphs with many, no and failed points', async () => {
-  const longName = 'archive-import-of-the-northern-region-'.repeat(7).slice(0, 255);
+  const longName = 'archive_import_of_the_northern_region_'.repeat(7).slice(0, 255);
   const { page, shot, cloud, inventory } = await openList('Compute', (_, inventory) => {
     inventory.add('Compute', longName, { systemTags: inventory.get('Compute', 'bastion').record.systemTags });
     inventory.setMetric(inventory.get('Compute', 'api-gateway'), 'MemoryUtilization', []);
@@ -587,6 +587,11 @@ test('long and missing names, addresses, and graphs with many, no and failed poi
   await page.getByRole('button', { name: /^Resource archive/ }).click();
   await showsState(page, 'RUNNING');
   await shot('resources-long-name');
+  const title = await page
+    .getByRole('button', { name: /^Go Back from archive/ })
+    .getByText(longName)
+    .boundingBox();
+  expect(title && title.x + title.width).toBeLessThan(390);
   await button(page, 'Delete').click();
   await shot('resources-long-name-delete');
   await pressAndClose(button(page, 'Cancel'));

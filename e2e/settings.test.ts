@@ -31,13 +31,15 @@ test('automatic sign-in is switched on in the settings, off again, and its key i
   await automatic.click();
   await page.getByText('Automatic sign-in isn’t available yet. Try again in a few minutes.').waitFor();
   await shot('settings-failed');
+  // The toast, which stays for 10 seconds, leaves the header free.
+  await page.getByRole('button', { name: 'Go Back from Settings' }).click({ trial: true, timeout: 3000 });
   outage.lift();
   const keyUpload = cloud.disturb('POST /20160918/users/{id}/apiKeys', { hold: true });
   await automatic.click();
   expect(await automatic.isDisabled()).toBe(true);
   keyUpload.lift();
   await page.getByText('Automatic sign-in successfully enabled.').waitFor();
-  await page.getByText(tom.keys[0]?.fingerprint as string).waitFor();
+  await page.getByLabel(`API key fingerprint: ${tom.keys[0]?.fingerprint}`).waitFor();
   await shot('settings-on');
 
   await automatic.click();

@@ -7,6 +7,8 @@ export const tokens = stateOf(() => ({
   secret: randomBytes(32),
   /** Seconds that a security token lives. */
   lifetime: 3600,
+  /** Whether an identity token repeats the nonce of its sign-on. */
+  hasNonce: true,
 }));
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url');
@@ -35,13 +37,17 @@ export const claimsOf = (person: Person) => ({
   name: person.name,
   // Some tokens have only `sub`.
   user: person.domain.name ? undefined : person.id,
-  sub: person.id,
+  sub: person.login ?? person.id,
   is_fed: person.federated,
   issuer_region: person.region,
 });
 
 export const identityToken = (cloud: Cloud, person: Person, nonce?: string) =>
-  issue(cloud, { ...claimsOf(person), exp: expiry(cloud), nonce });
+  issue(cloud, {
+    ...claimsOf(person),
+    exp: expiry(cloud),
+    nonce: tokens(cloud).hasNonce ? nonce : undefined,
+  });
 
 /** A security token's user and bound key, or undefined when it is forged or has expired. */
 export function readSecurityToken(cloud: Cloud, token: string): { sub: string; key: JsonWebKey } | undefined {

@@ -62,6 +62,10 @@ function* problems() {
       yield `The app would ask for ${permission}, which react-native-keychain needs only for entries with biometrics.`;
     }
   }
+  if (!manifest.includes('android:supportsRtl="false"'))
+    yield 'On phones in Arabic or Hebrew, Android would mirror the app, whose texts are English.';
+  if (!/android:configChanges="[^"]*\bfontScale\b/.test(manifest))
+    yield 'A change of the font size would restart the activity, and end a sign-on in the web view.';
   const rulesFile = manifest.match(/android:dataExtractionRules="@xml\/(\w+)"/)?.[1];
   const rules = read(`android/app/src/main/res/xml/${rulesFile}.xml`);
   const transfer = rules.match(/<device-transfer>(.*)<\/device-transfer>/s)?.[1] ?? '';

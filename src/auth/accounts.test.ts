@@ -3,13 +3,14 @@ import type { Cloud } from 'local-cloud/cloud';
 import { type Person, people, removeKey } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { setGenericPassword } from 'react-native-keychain';
+import { getGenericPassword, resetGenericPassword, setGenericPassword } from 'react-native-keychain';
 import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
 import { deleteData, readStored, storeData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
 import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
 import { kyrSdkIndex } from 'src/sdk';
@@ -28,6 +29,7 @@ import {
   getDeviceKeyState,
   getUserKyridFromAsyncStorage,
   handleAuthEnabledBackground,
+  isRecordOf,
   PelmAuthenticator,
   rememberAccount,
   rememberAutomaticSignIn,
@@ -75,7 +77,9 @@ async function pair({ name }: Person) {
 }
 
 const recordOf = async (userId: string) =>
-  (await getCredentialsFromKeyStore()).passwords.find(({ token }) => token.sub === userId) as AccountRecord;
+  (await getCredentialsFromKeyStore()).passwords.find(
+    ({ token }) => userIdOf(token) === userId,
+  ) as AccountRecord;
 
 const makeOlder = (milliseconds: number) =>
   changeAccounts(({ usernames, passwords }) => ({
@@ -563,6 +567,65 @@ test.each([
   jest.spyOn(console, 'error').mockImplementationOnce(() => {});
   expect(await signInWithStoredKey()).toBe('none');
   await expect(rememberAccount({ user: 'a' })).rejects.toThrow();
+});
+
+test('a change that could not be read back is rejected, and the accounts are kept', async () => {
+  await rememberAccount({ user: 'a' });
+  await expect(rememberAccount({ user: 'b', tenant_name: 5 as never })).rejects.toThrow('malformed');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
+test('a failed write to the vault keeps the accounts', async () => {
+  await rememberAccount({ user: 'a' });
+  // As on iOS, where the old entry is deleted first.
+  jest.mocked(setGenericPassword).mockImplementationOnce(async (_username, _password, options) => {
+    await resetGenericPassword(options);
+    throw new Error('full');
+  });
+  await expect(rememberAccount({ user: 'b' })).rejects.toThrow('full');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+
+  jest.mocked(getGenericPassword).mockRejectedValueOnce(new Error('locked'));
+  await expect(vault.set('secureStore', '[]', '[]')).rejects.toThrow('locked');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
+test("lists that are out of step are read with one record a user, preferably the last one's with a key", async () => {
+  const record = (user: string, private_key?: string) => ({ token: { user }, private_key });
+  const records = [record('a', 'old'), record('b'), record('a', 'new'), record('a'), record('c')];
+  await vault.set('secureStore', '["removed","b","a","a"]', JSON.stringify(records));
+  expect(await getCredentialsFromKeyStore()).toEqual({
+    usernames: ['b', 'a', 'c'],
+    passwords: [record('a', 'new'), record('b'), record('c')],
+  });
+});
+
+test.each<[TokenClaims, TokenClaims, boolean]>([
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'one', user: 'a', sub: 'jane.doe' }, true],
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'two', user: 'b', sub: 'jane' }, false],
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'one', sub: 'jane' }, true],
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
+  [{ tenant: 'one', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
+  [{ tenant: 'one', user: 'a' }, { tenant: 'one', sub: 'a' }, true],
+  [{ tenant: 'one' }, { tenant: 'one' }, false],
+])('the account %j belongs to %j: %s', (token, claims, isSame) => {
+  expect([isRecordOf(claims)({ token }), isRecordOf(token)({ token: claims })]).toEqual([isSame, isSame]);
+});
+
+test('users of two tenancies with the same login keep a key each, and sign with their own', async () => {
+  const jane = people(cloud).find(({ name }) => name === 'idp/jane') as Person;
+  for (const person of [tom, jane]) person.login = 'jane';
+  await pair(tom);
+  restart();
+  await pair(jane);
+  restart();
+  await makeOlder(DAY);
+  await signOnAs(cloud, 'tom');
+  await handleAuthEnabledBackground();
+  expect(await signer()).toBe(`${TOM} by key`);
+  await unpairOnSignOut();
+  expect([tom.keys.length, jane.keys.length]).toEqual([0, 1]);
+  expect((await recordOf(jane.id)).private_key).toBeTruthy();
 });
 
 test('concurrent writes to the account list and the deletion marks are not lost', async () => {

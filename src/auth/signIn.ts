@@ -25,11 +25,12 @@ import { deleteMarkedKeys, unpairDevice } from './unpairing';
  * signs its requests. If the user has a key on this device, it is used from the next launch.
  */
 export async function completeSignOn(): Promise<void> {
-  // Not `startNewSession`: `beginSignOn` started this session, and `isPELMLandingPage` may have a request in
+  // Not `startNewSession`: `beginSignOn` started this session, and the authenticator may have a request in
   // flight.
   unloadKey();
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
-  if (await getAccountWithKey(claims)) await makeActiveKeyUser(userIdOf(claims));
+  const record = await getAccountWithKey(claims);
+  if (record) await makeActiveKeyUser(userIdOf(record.token));
 }
 
 /**

@@ -11,7 +11,7 @@ import {
   measureAndEmit,
   TelemetryType,
 } from 'src/telemetry';
-import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
+import { deletePrivateKey, findAccount, getCredentialsFromKeyStore, isRecordOf } from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
 import {
@@ -58,9 +58,7 @@ export async function removeLocalKey(
 async function deleteKeyAtService(record: AccountRecord): Promise<boolean> {
   const browser = PelmAuthenticator.getInstance();
   const signsWithToken =
-    !keySession.on &&
-    browser.isSecurityTokenAlive() &&
-    userIdOf(browser.getIdentityToken()) === userIdOf(record.token);
+    !keySession.on && browser.isSecurityTokenAlive() && isRecordOf(browser.getIdentityToken())(record);
   const param = signsWithToken
     ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
     : await authParamForKey(record);

@@ -19,7 +19,7 @@ interface Props {
   stackParent?: TabName;
   /** The page shows a resource of the free tier. */
   titleTag?: boolean;
-  /** A toast over the header. A new `key` (by default the message) starts a new toast with its own timer. */
+  /** A toast below the header. A new `key` (by default the message) starts a new toast with its own timer. */
   toastOptions?: { message: string; color?: string; key?: string | number };
   /** Called when the toast closes. */
   toastOptionsCallback?: () => void;
@@ -30,17 +30,6 @@ export function BackButtonHeader(props: Props) {
   const { title, navigation, parent, stackParent, titleTag, toastOptions, toastOptionsCallback } = props;
   return (
     <View>
-      {toastOptions && toastOptionsCallback && (
-        <ToastNotifier
-          key={toastOptions.key ?? toastOptions.message}
-          message={toastOptions.message}
-          color={toastOptions.color}
-          customStyle={styles.backButtonToastCustom}
-          urlText={t('Common.velkorSupport')}
-          url={SupportURL}
-          onCloseCallback={toastOptionsCallback}
-        />
-      )}
       <Touchable
         accessible
         accessibilityRole="button"
@@ -61,6 +50,17 @@ export function BackButtonHeader(props: Props) {
           )}
         </View>
       </Touchable>
+      {toastOptions && toastOptionsCallback && (
+        <ToastNotifier
+          key={toastOptions.key ?? toastOptions.message}
+          message={toastOptions.message}
+          color={toastOptions.color}
+          customStyle={styles.backButtonToastCustom}
+          urlText={t('Common.velkorSupport')}
+          url={SupportURL}
+          onCloseCallback={toastOptionsCallback}
+        />
+      )}
     </View>
   );
 }

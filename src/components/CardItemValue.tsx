@@ -12,14 +12,7 @@ interface Props {
 /** A label or a value on a card. */
 export function CardItemValue({ message, style, header, lines = 5 }: Props) {
   return (
-    <Text
-      accessible
-      accessibilityRole="text"
-      adjustsFontSizeToFit
-      ellipsizeMode="tail"
-      numberOfLines={lines}
-      style={style}
-    >
+    <Text accessibilityRole="text" ellipsizeMode="tail" numberOfLines={lines} style={style}>
       {header ? `${message}: ` : message}
     </Text>
   );

@@ -7,6 +7,7 @@ import { store, useSection } from 'src/foundation/store';
 import { MIN_TOUCH_SIZE, styles } from 'src/foundation/theme';
 import type { CompartmentTreeItem } from 'src/foundation/types';
 import { storeCompartment, userIdOf } from 'src/foundation/userInfo';
+import { ListContextReset } from 'src/platform/ListContextReset';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { Button } from './Button';
 import { useInsets } from './insets';
@@ -61,7 +62,9 @@ export function CompartmentPicker() {
         visible={open}
         onRequestClose={() => {}}
       >
-        <CompartmentTree items={items} selected={selected} onPick={setPicked} onDone={done} />
+        <ListContextReset>
+          <CompartmentTree items={items} selected={selected} onPick={setPicked} onDone={done} />
+        </ListContextReset>
       </QueuedModal>
     </>
   );

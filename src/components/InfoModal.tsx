@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type StyleProp, TextInput, View, type ViewStyle } from 'react-native';
 import { type TextKey, t } from 'src/foundation/i18n';
 import { Spacing, styles } from 'src/foundation/theme';
-import { takeFocus } from 'src/platform/keyboard';
+import { movesFocusInDialogs, takeFocus } from 'src/platform/keyboard';
 import { Button } from './Button';
 import { ConfirmButton } from './ConfirmButton';
 import { DialogFrame } from './DialogFrame';
@@ -46,7 +46,7 @@ export function InfoModal(props: Props) {
   const declineButton = useRef<View>(null);
   const [timesShown, setTimesShown] = useState(0);
   useEffect(() => {
-    if (timesShown === 0) return;
+    if (!movesFocusInDialogs || timesShown === 0) return;
     if (field.current) field.current.focus();
     else if (declineButton.current) takeFocus(declineButton.current);
   }, [timesShown]);

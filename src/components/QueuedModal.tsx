@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { Modal, type ModalProps, Platform } from 'react-native';
+import { AppState, Modal, type ModalProps, Platform } from 'react-native';
 import { IOS } from 'src/foundation/constants';
 import { ignorePresses, lastReleaseTime } from 'src/platform/PressBlocker';
 import { JustOpenedContext } from './ConfirmButton';
@@ -12,7 +12,7 @@ const TRANSITION_MS = 500;
 /** The longest gap between the taps of a double tap. */
 const DOUBLE_TAP_MS = 300;
 
-/** How long a modal is on the screen before its `ConfirmButton` takes a press. */
+/** How long a modal is in front, since it opened or the app came back, before its `ConfirmButton` takes a press. */
 const CONFIRM_DELAY_MS = 500;
 
 /** For each modal that wants to show, the function that gives it its turn. The first one has had it. */
@@ -25,11 +25,11 @@ function enqueue(open: () => void): () => void {
   let presentedAt: number | undefined;
 
   function present() {
-    presentedAt = Date.now() + TRANSITION_MS;
+    presentedAt = performance.now() + TRANSITION_MS;
     open();
   }
   function takeTurn() {
-    const wait = nextModalAt - Date.now();
+    const wait = nextModalAt - performance.now();
     if (wait > 0) timer = setTimeout(present, wait);
     else present();
   }
@@ -38,7 +38,7 @@ function enqueue(open: () => void): () => void {
   return () => {
     clearTimeout(timer);
     // A modal that closes while it is still being presented starts to close only afterwards.
-    if (presentedAt !== undefined) nextModalAt = Math.max(presentedAt, Date.now()) + TRANSITION_MS;
+    if (presentedAt !== undefined) nextModalAt = Math.max(presentedAt, performance.now()) + TRANSITION_MS;
     const position = queue.indexOf(takeTurn);
     queue.splice(position, 1);
     if (position === 0) queue[0]?.();
@@ -58,8 +58,16 @@ export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessi
   const confirmableAt = useRef(Infinity);
   const askedAt = useRef(-Infinity);
   useLayoutEffect(() => {
-    confirmableAt.current = isShown ? performance.now() + CONFIRM_DELAY_MS : Infinity;
     askedAt.current = lastReleaseTime();
+    if (!isShown) return;
+    const restartDelay = () => (confirmableAt.current = performance.now() + CONFIRM_DELAY_MS);
+    restartDelay();
+    // The touch that brings the app back can land on the button too.
+    const subscription = AppState.addEventListener('change', restartDelay);
+    return () => {
+      subscription.remove();
+      confirmableAt.current = Infinity;
+    };
   }, [isShown]);
 
   // A busy app handles an early touch late, so a touch's own time is also held against the tap that opened the modal.

@@ -23,11 +23,14 @@ test('calls onCloseCallback once after the timeout, unless it is unmounted befor
   expect(closed.mock.calls).toEqual([['second']]);
 });
 
-test('is read out on iOS', () => {
-  render(<ToastNotifier message="Could not stop." />);
-  expect(AccessibilityInfo.announceForAccessibilityWithOptions).toHaveBeenLastCalledWith('Could not stop.', {
-    queue: true,
-  });
+test('is read out on iOS, with its link', () => {
+  render(
+    <ToastNotifier message="Could not stop. Contact " url="https://support.kyr.example/" urlText="Support" />,
+  );
+  expect(AccessibilityInfo.announceForAccessibilityWithOptions).toHaveBeenLastCalledWith(
+    'Could not stop. Contact Support',
+    { queue: true },
+  );
 });
 
 /** A responder event for a touch that has moved from 0 to `pageX`. */

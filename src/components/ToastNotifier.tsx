@@ -1,17 +1,17 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
-  AccessibilityInfo,
   Animated,
+  AppState,
+  type AppStateStatus,
   PanResponder,
-  Platform,
   type StyleProp,
   View,
   type ViewStyle,
 } from 'react-native';
-import { IOS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { Colors, styles } from 'src/foundation/theme';
 import { nativeDriver } from './animation';
+import { announceOnIOS } from './announce';
 import { InlineLink } from './Link';
 import { Text } from './Text';
 
@@ -25,7 +25,7 @@ const SWIPE_SLOP = 10;
 
 interface Props {
   message?: string;
-  /** How long the toast stays once it has slid in. */
+  /** How long the toast stays once it has slid in, or once the app is back in front. */
   timeout?: number;
   color?: string;
   customStyle?: StyleProp<ViewStyle>;
@@ -35,7 +35,10 @@ interface Props {
   onCloseCallback?: () => void;
 }
 
-/** A toast that slides in from the top when mounted. Mount a new one for each message. */
+/**
+ * A toast that slides in from the top when mounted. Mount a new one for each message. It takes no space: render it after
+ * the page's header, so that it covers what is below.
+ */
 export function ToastNotifier(props: Props) {
   const {
     message = '',
@@ -58,18 +61,25 @@ export function ToastNotifier(props: Props) {
 
   useEffect(() => {
     slide(offset, 0, SLIDE_MS);
-    const timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    function startTimeout(state: AppStateStatus) {
+      clearTimeout(timer);
+      if (state === 'active') timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
+    }
+    startTimeout(AppState.currentState);
+    const subscription = AppState.addEventListener('change', startTimeout);
+    return () => {
+      clearTimeout(timer);
+      subscription.remove();
+    };
   }, [offset, timeout]);
 
   useEffect(() => {
     if (isSwiped) close(0);
   }, [isSwiped]);
 
-  // iOS has no live regions.
-  useEffect(() => {
-    if (Platform.OS === IOS) AccessibilityInfo.announceForAccessibilityWithOptions(message, { queue: true });
-  }, [message]);
+  const spokenText = url ? `${message.trimEnd()} ${urlText}` : message;
+  useEffect(() => announceOnIOS(spokenText), [spokenText]);
 
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({

@@ -8,9 +8,12 @@ export const { width: windowWidth, height: windowHeight } = appWindow;
 const fontScale = PixelRatio.getFontScale();
 const platformFactor = Platform.OS === IOS ? 1.1 : 1;
 
-/** Follows the system's font scale, capped so that layouts don't break. */
+/**
+ * Follows a larger system font, capped so that layouts don't break. A smaller one is left to the system, which scales
+ * every text once more.
+ */
 export function fontSize(base: number): number {
-  return Math.min(base * platformFactor, base * fontScale);
+  return base * Math.min(platformFactor, Math.max(fontScale, 1));
 }
 
 /** Colours by purpose. `Colors` has the ones that stand for a state, such as a resource's status. */
@@ -180,10 +183,16 @@ const dialogWidth = Math.min(320, windowWidth - 2 * PAGE_MARGIN);
 const dialog = { ...rounded(card, Radius.dialog), width: dialogWidth, padding: Spacing.xxl } as const;
 const dimmed = { backgroundColor: Palette.backdrop } as const;
 
+/**
+ * For the browser. Phones don't create a static view, only what it holds, which needs a z-index of its own. So a screen
+ * reader's touch finds that also where it overflows this view.
+ */
+const aboveSiblings = { position: 'static', zIndex: 1000 } as const;
+
 const group = <Styles extends StyleSheet.NamedStyles<Styles>>(styles: Styles): Styles => styles;
 
 const shared = group({
-  zIndex1000: { zIndex: 1000 },
+  zIndex1000: aboveSiblings,
   underline: { textDecorationLine: 'underline' },
   boldText: bold,
   centerAlignSelf: { alignSelf: 'center' },
@@ -230,14 +239,14 @@ const headers = group({
   },
   homeHeaderSection: { ...row, minHeight: MIN_TOUCH_SIZE, paddingLeft: PAGE_MARGIN },
   backButtonHeaderContentAlignment: { ...row, alignItems: 'flex-start', gap: Spacing.s },
-  backNavigationText: { ...Typography.pageTitle, flexShrink: 1 },
+  backNavigationText: { ...Typography.pageTitle, flexShrink: 1, minWidth: 0 },
   headerLeftPos: { paddingLeft: Spacing.m },
   drawerMenuButton: touchTarget,
   outerHeader: { ...fill, ...centred, maxHeight: Platform.OS === IOS ? 100 : 70, backgroundColor: header },
   // Only iOS has this font.
   signInBackText: font(20, Platform.OS === IOS ? fontStyle(Fonts.helveticaNeue, '400') : regular),
   signInHeaderSection: { ...row, minHeight: 56, paddingHorizontal: Spacing.m, backgroundColor: background },
-  backButtonToastCustom: { marginTop: 11 },
+  backButtonToastCustom: { marginTop: 0 },
 });
 
 const drawer = group({
@@ -601,10 +610,13 @@ const settings = group({
   accountsTopButtonView: { ...row, paddingRight: PAGE_MARGIN },
   accountsOptionButton: touchTarget,
 
-  toastNotifierView: { ...absoluteFill, bottom: undefined, top: -7, zIndex: 1000, pointerEvents: 'box-none' },
+  toastNotifierView: aboveSiblings,
   toastAnimation: {
-    ...fullWidth,
-    marginTop: 15,
+    position: 'absolute',
+    left: PAGE_MARGIN,
+    right: PAGE_MARGIN,
+    zIndex: 1000,
+    marginTop: Spacing.s,
     borderRadius: Radius.banner,
     minHeight: MIN_TOUCH_SIZE,
     justifyContent: 'center',

@@ -4,6 +4,26 @@ import type { CompartmentTreeItem, TokenClaims, UserInfoRecord } from './types';
 /** The id that a user's data is stored under. */
 export const userIdOf = (claims: TokenClaims | undefined): string => claims?.user || claims?.sub || '';
 
+/** Whether parsed JSON is an object that has these properties only as strings. Each may be missing. */
+export function hasOnlyStringsIn(names: readonly string[], value: unknown): value is object {
+  if (typeof value !== 'object' || value === null) return false;
+  const properties = value as Record<string, unknown>;
+  return names.every((name) => properties[name] == null || typeof properties[name] === 'string');
+}
+
+const TEXT_CLAIMS = [
+  'tenant',
+  'tenant_name',
+  'domain_name',
+  'domain_stripe_url',
+  'name',
+  'user',
+  'sub',
+  'issuer_region',
+] as const satisfies (keyof TokenClaims)[];
+
+export const areClaims = (value: unknown): value is TokenClaims => hasOnlyStringsIn(TEXT_CLAIMS, value);
+
 /** The region and compartment that the user chose last. An unreadable entry counts as no choice. */
 export async function getUserInfo(userId: string): Promise<UserInfoRecord> {
   try {

@@ -136,12 +136,11 @@ function CloseButton({ isOpen, onPress }: { isOpen: boolean; onPress: () => void
 function Detail(props: { caption: string; value: string; testID?: string; label?: string }) {
   return (
     <View>
-      <Text adjustsFontSizeToFit numberOfLines={1} style={styles.drawerContentText}>
+      <Text numberOfLines={1} style={styles.drawerContentText}>
         {props.caption}
       </Text>
       <Text
         accessibilityLabel={props.label}
-        adjustsFontSizeToFit
         numberOfLines={1}
         testID={props.testID}
         style={styles.drawerUserDetails}

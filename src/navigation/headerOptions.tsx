@@ -26,6 +26,8 @@ const baseHeaderOptions: StackNavigationOptions = {
   headerShadowVisible: false,
   headerTintColor: Colors.white,
   headerTitleAlign: 'center',
+  // Else iOS keeps space beside the title for the text of a back button, and the region's name is cut off.
+  headerBackButtonDisplayMode: 'minimal',
   headerLeftContainerStyle: styles.headerLeftPos,
 };
 

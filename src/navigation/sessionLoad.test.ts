@@ -227,11 +227,16 @@ test.each([
 });
 
 describe('with ten accounts stored', () => {
-  const ids = (first: string) => [first, ...Array.from({ length: 9 }, (_, index) => `user${index}`)];
-  const storeUsernames = (usernames: string) => vault.set(AUTH_SECURE_STORE, usernames, '[]');
+  const recordsOf = (first: string) =>
+    JSON.stringify(
+      [first, ...Array.from({ length: 9 }, (_, index) => `user${index}`)].map((user) => ({
+        token: { user },
+      })),
+    );
+  const storeRecords = (records: string) => vault.set(AUTH_SECURE_STORE, '[]', records);
 
   test('an eleventh user is rejected, and nothing is loaded', async () => {
-    await storeUsernames(JSON.stringify(ids('somebody')));
+    await storeRecords(recordsOf('somebody'));
     SDKAuthProvider.setIsAnyActiveUser(true);
     const { state } = start();
     await until(() => state.callSignout);
@@ -248,10 +253,10 @@ describe('with ten accounts stored', () => {
   });
 
   test.each([
-    ['the user is one of them', JSON.stringify(ids(person('tom').id))],
-    ['the account store is unreadable', '["jane'],
-  ])('the session opens when %s', async (_, usernames) => {
-    await storeUsernames(usernames);
+    ['the user is one of them', recordsOf(person('tom').id)],
+    ['the account store is unreadable', '[{'],
+  ])('the session opens when %s', async (_, records) => {
+    await storeRecords(records);
     const { state } = start();
     await until(() => state.offer);
     expect(state.callSignout).toBeUndefined();

@@ -2,6 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import {
   fetchTokenDetails,
   getCredentialsFromKeyStore,
+  isRecordOf,
   listApiKeysUsingRawRequestSigner,
   markSessionClosed,
   markSessionOpen,
@@ -31,7 +32,7 @@ import {
 import { regionKeyTable } from 'src/foundation/regions';
 import { getData, LocalStorageKey, storeData, storeDataMapToAsync } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
-import type { CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
+import type { AccountRecord, CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
 import { getUserInfo, storeCompartment, storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { alarmsQuery } from 'src/screens/dashboard/alarms/alarms';
 import { kyrSdkIndex } from 'src/sdk';
@@ -171,15 +172,15 @@ async function isAccountLimitReached({
   signal,
   token,
 }: Omit<Session, 'identity'>): Promise<boolean> {
-  let usernames: string[];
+  let passwords: AccountRecord[];
   try {
-    ({ usernames } = await unlessAborted(signal, getCredentialsFromKeyStore()));
+    ({ passwords } = await unlessAborted(signal, getCredentialsFromKeyStore()));
   } catch (error) {
     if (signal.aborted) throw error;
     reportError('checkMaxAccountLimitReached - RootNavigator', error);
     return false;
   }
-  if (usernames.length < MAX_ACCOUNT_LIMIT || usernames.includes(userIdOf(token))) return false;
+  if (passwords.length < MAX_ACCOUNT_LIMIT || passwords.some(isRecordOf(token))) return false;
 
   markSessionClosed();
   const storedValues = new Map<string, unknown>([

@@ -12,7 +12,7 @@ function noteRelease({ nativeEvent }: GestureResponderEvent): void {
 }
 
 export function ignorePresses(milliseconds: number): void {
-  ignoredUntil = Date.now() + milliseconds;
+  ignoredUntil = performance.now() + milliseconds;
 }
 
 /** Wraps the whole app, including its modals, and swallows touches while `ignorePresses` is in effect. */
@@ -20,7 +20,7 @@ export function PressBlocker({ children }: { children: ReactNode }): ReactNode {
   return (
     <View
       style={{ flex: 1 }}
-      onStartShouldSetResponderCapture={() => Date.now() < ignoredUntil}
+      onStartShouldSetResponderCapture={() => performance.now() < ignoredUntil}
       onTouchEnd={noteRelease}
     >
       {children}

@@ -9,6 +9,7 @@ export function Toggle(props: SwitchProps): ReactNode {
   return (
     <Pressable
       accessible={false}
+      focusable={false}
       onPress={() => props.disabled || props.onValueChange?.(!props.value)}
       style={{ minWidth: MIN_TOUCH_SIZE, minHeight: MIN_TOUCH_SIZE, justifyContent: 'center' }}
     >

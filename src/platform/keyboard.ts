@@ -16,8 +16,14 @@ export const tabStop: object = {};
 /** Props that take a view and its children out of the Tab order. */
 export const inert: object = {};
 
-/** Moves the focus to a view. Returns a function that restores the previous focus. */
+/** Whether a dialog moves the focus to its controls. A phone's screen reader starts at the top, with the question. */
+export const movesFocusInDialogs: boolean = false;
+
+/** How long the drawer slides in. Until then the screen reader's cursor can't move to it. */
+const SLIDE_IN_MS = 500;
+
+/** Moves the focus to a view that has begun to slide in. Returns a function that restores the previous focus. */
 export function takeFocus(view: View): () => void {
-  AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
-  return () => {};
+  const timer = setTimeout(() => AccessibilityInfo.sendAccessibilityEvent(view, 'focus'), SLIDE_IN_MS);
+  return () => clearTimeout(timer);
 }

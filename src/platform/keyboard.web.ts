@@ -12,6 +12,8 @@ export const tabStop = { tabIndex: 0 } satisfies typeof phone.tabStop;
 
 export const inert = { inert: true } satisfies typeof phone.inert;
 
+export const movesFocusInDialogs = true satisfies typeof phone.movesFocusInDialogs;
+
 export const takeFocus = ((view) => {
   const previous = document.activeElement as HTMLElement | null;
   (view as unknown as HTMLElement).focus({ preventScroll: true });

@@ -5,7 +5,6 @@ import { SCREEN } from './views';
 /** Modules that have to exist, although no test depends on what they do. */
 const SILENT_MODULES = [
   'AccessibilityInfo',
-  'AccessibilityManager',
   'ExceptionsManager',
   'ImageLoader',
   'KeyboardObserver',
@@ -24,6 +23,7 @@ const LOG_LEVELS = ['trace', 'info', 'warn', 'error'];
 /** React Native's runtime and the operating system. `origin` is the server that the bundle came from, if any. */
 export function installSystem(engine: Engine, os: OS, origin?: string) {
   const log: string[] = [];
+  const announcements: string[] = [];
   let isInForeground = true;
 
   engine.define({
@@ -64,6 +64,9 @@ export function installSystem(engine: Engine, os: OS, origin?: string) {
         insets: { top: 47, bottom: 34, left: 0, right: 0 },
       },
     }),
+    AccessibilityManager: stub({
+      announceForAccessibilityWithOptions: (text: string) => announcements.push(text),
+    }),
     AppState: withConstants({ initialAppState: 'active' }),
     Appearance: stub({ getColorScheme: () => 'light' }),
     I18nManager: withConstants({ isRTL: false }),
@@ -85,6 +88,8 @@ export function installSystem(engine: Engine, os: OS, origin?: string) {
   return {
     modules,
     log,
+    /** What the app has told iOS to read out. Android reads live regions by itself. */
+    announcements,
     /** False once the app has left a press on the back button to Android. */
     isInForeground: () => isInForeground,
     emit,

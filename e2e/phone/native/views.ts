@@ -16,6 +16,7 @@ export function installViews(engine: Engine, uptime: () => number) {
   let dispatch: (fiber: unknown, event: string, payload: object) => void;
   const fibers = new Map<number, Fiber>();
   const laidOut = new Set<number>();
+  let focused: number | undefined;
   const commitListeners: ((views: View[]) => void)[] = [];
 
   function emit({ tag }: View, event: string, payload: object = {}) {
@@ -24,9 +25,10 @@ export function installViews(engine: Engine, uptime: () => number) {
 
   function layOut(views: View[]) {
     for (const view of views) {
-      if (!view.props.onLayout || laidOut.has(view.tag)) continue;
+      const isModal = view.type.endsWith('ModalHostView');
+      if (laidOut.has(view.tag) || !(view.props.onLayout || isModal)) continue;
       laidOut.add(view.tag);
-      emit(view, 'topLayout', { layout: { x: 0, y: 0, ...SCREEN } });
+      emit(view, isModal ? 'topShow' : 'topLayout', { layout: { x: 0, y: 0, ...SCREEN } });
     }
   }
 
@@ -65,6 +67,12 @@ export function installViews(engine: Engine, uptime: () => number) {
       },
       measure,
       measureInWindow: measure,
+      sendAccessibilityEvent(view: View, event: string) {
+        if (event === 'focus') focused = view.tag;
+      },
+      dispatchCommand(view: View, command: string) {
+        if (command === 'focus') focused = view.tag;
+      },
       unstable_DiscreteEventPriority: 2,
       unstable_ContinuousEventPriority: 8,
       unstable_DefaultEventPriority: 32,
@@ -94,6 +102,8 @@ export function installViews(engine: Engine, uptime: () => number) {
     modules,
     emit,
     roots: () => roots,
+    /** The view to which the app last moved the focus, and with it the screen reader's cursor. */
+    focused: () => flatten(roots).find(({ tag }) => tag === focused),
     openDrawer() {
       const fiber = roots[0] && fibers.get(roots[0].tag);
       return fiber && openDrawerPanel(fiber);

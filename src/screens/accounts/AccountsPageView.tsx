@@ -72,9 +72,6 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
   return (
     <View style={styles.container}>
       {!insideApp && <LogoHeader />}
-      {toastMessage !== '' && (
-        <ToastNotifier key={toastMessage} message={toastMessage} onCloseCallback={onToastCallBack} />
-      )}
       <View style={styles.accountsTopButtonView}>
         <View style={{ flex: 1 }}>
           {insideApp ? (
@@ -97,6 +94,14 @@ export function AccountsPageView({ navigation, accountPropsData, accountPropsCal
           <Text style={[styles.boldText14, { color: Colors.blue }]}>{t('AccountsPage.addAccounts')}</Text>
         </Pressable>
       </View>
+      {toastMessage !== '' && (
+        <ToastNotifier
+          key={toastMessage}
+          message={toastMessage}
+          customStyle={styles.backButtonToastCustom}
+          onCloseCallback={onToastCallBack}
+        />
+      )}
 
       <FlatList
         data={data}

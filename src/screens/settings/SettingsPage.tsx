@@ -33,14 +33,15 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
 
   return (
     <View style={styles.container}>
+      <BackButtonHeader title={t('DrawerContent.settings')} navigation={navigation} />
       {signIn.outcome && (
         <ToastNotifier
           key={signIn.outcome}
           {...toasts[signIn.outcome]}
+          customStyle={styles.backButtonToastCustom}
           onCloseCallback={signIn.closeOutcome}
         />
       )}
-      <BackButtonHeader title={t('DrawerContent.settings')} navigation={navigation} />
       <ScrollView contentContainerStyle={{ paddingBottom: Spacing.xl + bottom }}>
         <SettingsSectionHeader
           mainHeader={t('Settings.activeAccountSettingsPrimary', {
@@ -63,7 +64,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
               <Text style={styles.boldText14}>{t('Settings.apiKeyFingerprint')}</Text>
               <Text
                 selectable
-                accessibilityLabel={t('Settings.apiKeyFingerprint')}
+                accessibilityLabel={`${t('Settings.apiKeyFingerprint')}: ${signIn.fingerprint}`}
                 style={styles.settingItemDescription}
               >
                 {signIn.fingerprint}

@@ -45,6 +45,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
   const [userLogoutUrl] = useState(() => PelmAuthenticator.getInstance().getVUMALogoutUrl());
   const [logout, setLogout] = useState<Logout>();
   const [next, setNext] = useState<ReturnType<typeof nextPage>>();
+  const [hasFailed, setFailed] = useState(false);
 
   /**
    * Also runs when the logout times out. Clearing the cookies is enough to protect the previous user's
@@ -80,7 +81,7 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
       {showsUserLogout(userLogoutUrl, unpairs) ? (
         <WebPage url={userLogoutUrl} />
       ) : (
-        <View style={[StyleSheet.absoluteFill, styles.justifyAlignCenter]}>
+        <View aria-hidden={hasFailed} style={[StyleSheet.absoluteFill, styles.justifyAlignCenter]}>
           <PlaceholderLoader text={t('Auth.signoutLoaderText')} />
         </View>
       )}
@@ -99,7 +100,10 @@ function SessionEnd({ navigation, route: { params = {} }, unpairs }: Props & { u
               params.switchToRootNav ? (
                 <Timer milliseconds={0} onEnd={finish} />
               ) : (
-                <ErrorLoadingWebView message={description} WebViewRef={unpairs ? undefined : page} />
+                <>
+                  <WhileMounted onChange={setFailed} />
+                  <ErrorLoadingWebView message={description} WebViewRef={unpairs ? undefined : page} />
+                </>
               )
             }
           />
@@ -115,6 +119,14 @@ function Timer({ milliseconds, onEnd }: { milliseconds: number; onEnd: () => voi
     const timer = setTimeout(() => end(), milliseconds);
     return () => clearTimeout(timer);
   }, [milliseconds]);
+  return null;
+}
+
+function WhileMounted({ onChange }: { onChange: (isMounted: boolean) => void }) {
+  useEffect(() => {
+    onChange(true);
+    return () => onChange(false);
+  }, [onChange]);
   return null;
 }
 

@@ -36,7 +36,8 @@ export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, naviga
       <View style={{ gap: Spacing.xxs }}>
         <LabeledValue name={t('AlarmScreen.name')} value={alarm} lines={1} />
         <LabeledValue name={t('AlarmScreen.severity')} value={shownSeverity} />
-        <LabeledValue name={t('AlarmScreen.timestamp')} value={id} />
+        {/* In a bidi isolate, or the English name would reorder an Arabic date. */}
+        <LabeledValue name={t('AlarmScreen.timestamp')} value={`\u2068${id}\u2069`} />
       </View>
     </ListRow>
   );

@@ -40,3 +40,7 @@ test.each([
     `The alarm fires when the query 'q' is satisfied, with a trigger delay of ${delay}`,
   );
 });
+
+test('a missing query is shown as "-"', () => {
+  expect(formatAlarmSummary({})).toContain("the query '-' is");
+});

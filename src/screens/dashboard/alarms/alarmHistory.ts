@@ -1,4 +1,5 @@
 import { formatDate } from 'src/foundation/appUtils';
+import { NODATA } from 'src/foundation/constants';
 
 export interface AlarmHistoryEntry {
   summary?: string;
@@ -28,7 +29,8 @@ export function parseAlarmHistory(entries: readonly AlarmHistoryEntry[]) {
   return { rows: rows.slice(0, MAX_HISTORY_ROWS), firingTime: transition?.timestampTriggered };
 }
 
-export function formatAlarmSummary({ query, resolution }: { query?: string; resolution?: string }): string {
+export function formatAlarmSummary(alarm: { query?: string; resolution?: string }): string {
+  const { query = NODATA, resolution } = alarm;
   const minutes = Number.parseInt(resolution?.slice(0, -1) ?? '', 10);
   const delay = Number.isNaN(minutes) ? 1 : minutes;
   return `The alarm fires when the query '${query}' is satisfied, with a trigger delay of ${delay} ${delay > 1 ? 'minutes' : 'minute.'}`;

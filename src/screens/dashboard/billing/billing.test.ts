@@ -5,6 +5,7 @@ import { billingValue } from '../home/BillingCard';
 import { checkTasWhitelistForTenant, UsageType } from './account';
 import { getUsage } from './billingApiUtils';
 import { getPurchaseEntitlements } from './billingServices';
+import { computeUsage } from './computeUsage';
 import { getLocalizedCurrency } from './currencies';
 import { UnitType } from './units';
 import { daysBetween, getGranularity, getUsageDates } from './usageDates';
@@ -132,6 +133,14 @@ test('days run from the start of the period to yesterday', async () => {
   expect(await getUsage(clientFactory(), 'de-fra-1', [])).toMatchObject({ totalDays: 31, daysUsed: 14 });
   jest.setSystemTime(new Date('2026-02-01T12:00:00Z'));
   expect(await getUsage(clientFactory(), 'de-fra-1', [])).toMatchObject({ totalDays: 28, daysUsed: 1 });
+});
+
+test('a trial with an unreadable end shows no figure', async () => {
+  const { promotion: endless, ...scenario } = onTrial(20, { timeEnd: '31 days' });
+  responses = scenario;
+  const entitlements = [{ serviceDefinition: { type: 'CloudCM' }, promotion: endless }];
+  const usage = computeUsage(clientFactory(), 'de-fra-1', entitlements, {});
+  await expect(usage).rejects.toThrow('a date in the billing data is invalid');
 });
 
 test('a long period is requested in windows, and a retry keeps the bounds of its window', async () => {

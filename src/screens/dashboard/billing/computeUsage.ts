@@ -23,8 +23,9 @@ export async function computeUsage(
     isFlagOn(enableZelt),
   );
   if (!usage) return null;
-  if (![usage.amountUsed, usage.totalAmount ?? 0].every(Number.isFinite)) {
-    throw new Error('An amount in the billing data is not a number.');
+  const { amountUsed, totalAmount = 0, daysUsed, totalDays } = usage;
+  if (![amountUsed, totalAmount, daysUsed, totalDays].every(Number.isFinite)) {
+    throw new Error('An amount or a date in the billing data is invalid.');
   }
   measureAndEmit(APITimingMetrics.GET_USAGE, LoadTime);
   return usage;

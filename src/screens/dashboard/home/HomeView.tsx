@@ -53,7 +53,7 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
         {hasLoadError && <LoadError />}
         <HeaderLogo source={ImageCatalog.headerLogoBlack} style={styles.homeIconHeader} />
         <Announcements {...deferredAnnouncements} />
-        <AccountShortcut accountName={name} navigation={navigation} />
+        {accountName && <AccountShortcut accountName={name} navigation={navigation} />}
         <AlarmsScreen homePageView navigation={navigation} />
         <HomeBillingWidget billing={billing} navigation={navigation} />
         <ResourceCards navigation={navigation} />

@@ -2,7 +2,7 @@ import { generateKeyPairSync } from 'node:crypto';
 import { NavigationContext } from '@react-navigation/native';
 import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
-import { addKey, type Person, people } from 'local-cloud/people';
+import { addKey, type Person, people, person } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { remoteConfig } from 'local-cloud/services/configuration';
 import { signOnAs } from 'local-cloud/signOnAs';
@@ -105,6 +105,15 @@ test.each([
   await screen.findByText(message);
   await screen.findByText('Current charges');
   expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe('false');
+});
+
+test('a token without a name shows no active account', async () => {
+  people(cloud).push(person('', { id: 'kyrid1.user.nameless' }));
+  await signOnAs(cloud, '');
+  await rememberAccount({ user: 'kyrid1.user.nameless' });
+  open();
+  await screen.findByText('Current charges');
+  expect(screen.queryByRole('button', { name: 'Accounts Shortcut' })).toBeNull();
 });
 
 test('entitlements come from the active region, and usage from the home region', async () => {

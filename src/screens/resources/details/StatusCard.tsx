@@ -1,3 +1,5 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
 import {
   ActivityIndicator,
   Image,
@@ -6,6 +8,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
+import { announceOnIOS } from 'src/components/announce';
 import { Card } from 'src/components/Card';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
@@ -22,6 +25,16 @@ interface Props {
 }
 
 export function StatusCard({ lifecycleState, timeCreated, color, icon, styleStatus, loading }: Props) {
+  // The style capitalises each word, but only iOS lowers the remaining letters by itself.
+  const state = lifecycleState?.toLowerCase().replaceAll('_', ' ');
+
+  const navigation = useNavigation();
+  const lastState = useRef(state);
+  useEffect(() => {
+    if (state && state !== lastState.current && navigation.isFocused()) announceOnIOS(state);
+    lastState.current = state;
+  }, [state, navigation]);
+
   return (
     <Card style={local.card}>
       <View
@@ -46,8 +59,7 @@ export function StatusCard({ lifecycleState, timeCreated, color, icon, styleStat
           numberOfLines={2}
           style={styleStatus}
         >
-          {/* The style capitalises each word, but only iOS lowers the remaining letters by itself. */}
-          {lifecycleState?.toLowerCase().replaceAll('_', ' ')}
+          {state}
         </Text>
         <Text testID={timeCreated} adjustsFontSizeToFit numberOfLines={2} style={styles.resourceStatusTime}>
           {timeCreated}
