@@ -104,5 +104,5 @@ export function useResourceAction(
   };
 }
 
-const failureText = ({ entry }: Action, { statusCode }: CloudError) =>
-  statusCode === ErrorCodes.NotFound ? entry.accessDeniedFailureMessage : entry.failureMessage;
+const failureText = ({ entry }: Action, { isDenied }: CloudError) =>
+  isDenied ? entry.accessDeniedFailureMessage : entry.failureMessage;
