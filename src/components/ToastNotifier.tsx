@@ -59,12 +59,15 @@ export function ToastNotifier(props: Props) {
     props.onCloseCallback?.();
   });
 
+  const spokenText = url ? `${message.trimEnd()} ${urlText}` : message;
   useEffect(() => {
     slide(offset, 0, SLIDE_MS);
     let timer: ReturnType<typeof setTimeout> | undefined;
     function startTimeout(state: AppStateStatus) {
       clearTimeout(timer);
-      if (state === 'active') timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
+      if (state !== 'active') return;
+      timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
+      announceOnIOS(spokenText);
     }
     startTimeout(AppState.currentState);
     const subscription = AppState.addEventListener('change', startTimeout);
@@ -72,14 +75,11 @@ export function ToastNotifier(props: Props) {
       clearTimeout(timer);
       subscription.remove();
     };
-  }, [offset, timeout]);
+  }, [offset, timeout, spokenText]);
 
   useEffect(() => {
     if (isSwiped) close(0);
   }, [isSwiped]);
-
-  const spokenText = url ? `${message.trimEnd()} ${urlText}` : message;
-  useEffect(() => announceOnIOS(spokenText), [spokenText]);
 
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({
@@ -88,6 +88,7 @@ export function ToastNotifier(props: Props) {
     }),
   );
 
+  // The outer view takes no space, but places the toast below what is rendered before it.
   return (
     <View style={styles.toastNotifierView}>
       <Animated.View
