@@ -35,7 +35,8 @@ export const claimsOf = (person: Person) => ({
   domain_kyrid: person.domain.id,
   domain_stripe_url: person.domain.url,
   name: person.name,
-  user: person.id,
+  // Some tokens have only `sub`.
+  user: person.domain.name ? undefined : person.id,
   sub: person.login ?? person.id,
   is_fed: person.federated,
   issuer_region: person.region,

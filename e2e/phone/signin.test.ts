@@ -4,18 +4,17 @@ import { openPhone, platforms, tomOf } from './openPhone';
 
 const stored = { EulaAccepted: true };
 
-test.each(platforms)(
-  "%s: a double tap on the first Sign In doesn't accept the licence unread",
-  async (os) => {
-    const phone = openPhone(os);
-    const secondTapAt = phone.native.timers.uptime() + 250;
-    await phone.press('Sign In');
-    const agree = await phone.find('button', 'I Agree');
-    expect(phone.native.views.tap(agree, secondTapAt)).toBe(false);
-    await phone.press('I Agree');
-    await phone.followLink('tom');
-  },
-);
+test.each(platforms)('%s: a double tap on the first "Sign In" doesn\'t accept the licence', async (os) => {
+  const phone = openPhone(os);
+  await phone.press('Sign In');
+  const secondTapAt = phone.native.timers.uptime();
+  const agree = await phone.find('button', 'I Agree');
+  // A busy app handles it late.
+  phone.letTimePass(1000);
+  expect(phone.native.views.tap(agree, secondTapAt)).toBe(false);
+  await phone.press('I Agree');
+  await phone.followLink('tom');
+});
 
 test.each(platforms)(
   '%s: a page with made-up tokens signs nobody in, and the sign-on can be tried again',

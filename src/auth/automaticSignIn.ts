@@ -45,7 +45,7 @@ async function withMetrics<Result>(
     measureAndEmit(metric);
     return result;
   } catch (error) {
-    reportFailure(`ERROR_${metric}`, error, requestUrl);
+    logAllTelemetry(`ERROR_${metric}`, TelemetryType.Error, { errorObject: error, requestUrl });
     throw new Error(`ERROR_${metric}`);
   }
 }

@@ -1,6 +1,7 @@
 import { isFlagOn } from 'src/foundation/appUtils';
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
+import { timeoutSignal } from 'src/platform/timeouts';
 import { NotSentError, signOrFail } from 'src/sdk/common';
 import { TelemetryClient } from 'src/telemetry';
 import { BrowserSession } from './browserSession';
@@ -148,7 +149,7 @@ export class KYRClient {
       }
     }
     beforeSend?.();
-    const response = await fetch(signed, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) });
+    const response = await fetch(signed, { signal: timeoutSignal(REQUEST_TIMEOUT_MS) });
     // From a proxy or a maintenance page: the service may never have seen the request.
     if (response.ok && isWebPage(response)) throw new Error('A web page came in place of the answer.');
     return response;

@@ -29,6 +29,15 @@ export async function storeData(key: string, value: unknown): Promise<void> {
   await logOnError('saving data in local storage', () => keyValueStore.setItem(key, JSON.stringify(value)));
 }
 
+/** Stores several values in one write: all of them or none. */
+export async function storeTogether(values: Record<string, unknown>): Promise<void> {
+  const entries = Object.entries(values).map(([key, value]): [string, string] => [
+    key,
+    JSON.stringify(value),
+  ]);
+  await logOnError('saving data in local storage', () => keyValueStore.multiSet(entries));
+}
+
 /** Returns the unparsed JSON, so a string still has its quotes. `readStored` parses it. */
 export async function getData(key: string): Promise<string | undefined> {
   const text = await logOnError('retrieving data from local storage', () => keyValueStore.getItem(key));

@@ -1,4 +1,5 @@
 import { addEventListener, configure } from '@react-native-community/netinfo';
+import { timeoutSignal } from './timeouts';
 
 /** Null: not known yet. */
 export type NetworkState = { isConnected: boolean | null; isInternetReachable: boolean | null };
@@ -34,11 +35,10 @@ function startProbe(): void {
   reachableUntil = 0;
 
   const request = new AbortController();
-  const timeout = setTimeout(() => request.abort(), PROBE_TIMEOUT_MS);
+  timeoutSignal(PROBE_TIMEOUT_MS).addEventListener('abort', () => request.abort());
   const ended = new Promise<void>((resolve) => {
     let failures = 0;
     function end(hasResponse: boolean) {
-      clearTimeout(timeout);
       request.abort();
       if (runningProbe?.request === request) {
         runningProbe = undefined;

@@ -7,8 +7,8 @@ import { ignorePresses } from 'src/platform/PressBlocker';
 import { androidEulaData, iosEulaData } from './agreement';
 import { EulaPageView } from './EulaPageView';
 
-/** "I Agree" appears where the finger has just pressed "Sign In", so a double tap would accept the licence. */
-const DOUBLE_TAP_GUARD_MS = 500;
+/** Longer than a double tap on "Sign In", whose second tap would accept the agreement unread. */
+const IGNORED_PRESSES_MS = 500;
 
 const eulaText = Platform.OS === IOS ? iosEulaData : androidEulaData;
 
@@ -18,7 +18,7 @@ export function EulaPageScreen({ navigation }: { navigation: AppNavigation }) {
   const isBeforeSignIn = navigation.getState()?.routeNames.includes(SIGNIN) === true;
 
   useLayoutEffect(() => {
-    if (isBeforeSignIn) ignorePresses(DOUBLE_TAP_GUARD_MS);
+    if (isBeforeSignIn) ignorePresses(IGNORED_PRESSES_MS);
   }, [isBeforeSignIn]);
 
   useEffect(() => {

@@ -60,6 +60,9 @@ export async function beginSession(verified: BrowserSession): Promise<void> {
     ]),
     false,
   );
-  UserInfoBasedLoggerClient.getInstance().updateUserInfo(claims?.tenant, userIdOf(claims));
+  const extraLogging = UserInfoBasedLoggerClient.getInstance();
+  // The previous user's session may have ended without a sign-out.
+  extraLogging.clearUserInfo();
+  extraLogging.updateUserInfo(claims?.tenant, userIdOf(claims));
   await completeSignOn();
 }

@@ -4,6 +4,7 @@ import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { Provider } from 'react-redux';
 import { PelmAuthenticator, SDKHttpClient } from 'src/auth';
+import { BrowserSession } from 'src/auth/browserSession';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { deleteData, storeData } from 'src/foundation/storage';
@@ -16,7 +17,7 @@ import { LaunchPageScreen } from './LaunchPageScreen';
 import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
 import { nextRouteToSignIn } from './nextRoute';
 import { SignOutScreen, UnpairScreen } from './SessionEnd';
-import { isSignOnRedirect, signOnPrefill } from './signOn';
+import { beginSession, isSignOnRedirect, signOnPrefill } from './signOn';
 
 test.each([
   [{}, { route: 'EulaPage' }],
@@ -103,6 +104,14 @@ test.each([
   );
   await screen.findByText('next');
   expect(clear).toHaveBeenCalledTimes(times);
+  clear.mockRestore();
+});
+
+test('a sign-on ends the extra logging for a user whose key was revoked', async () => {
+  await signOnAs(newCloud(), 'tom');
+  const clear = jest.spyOn(UserInfoBasedLoggerClient.getInstance(), 'clearUserInfo');
+  await beginSession(BrowserSession.current);
+  expect(clear).toHaveBeenCalled();
   clear.mockRestore();
 });
 

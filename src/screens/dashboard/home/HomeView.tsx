@@ -8,6 +8,7 @@ import { HeaderLogo } from 'src/components/HeaderLogo';
 import { InfoModal } from 'src/components/InfoModal';
 import { InlineLink } from 'src/components/Link';
 import type { AppNavigation } from 'src/components/navigators';
+import { useSession } from 'src/components/session';
 import { Text } from 'src/components/Text';
 import { LONG_TOAST_TIMEOUT_MS, ToastNotifier } from 'src/components/ToastNotifier';
 import { ACCOUNTS, ACTIONS, AuthDocUrl, VelkorSupport, VelkorSupportURL } from 'src/foundation/constants';
@@ -157,14 +158,16 @@ function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
   if (isNoticeRead && !isUnsupported) setNoticeRead(false);
   const [isConfirmingSignOut, setConfirmingSignOut] = useState(false);
 
+  const { isCovered } = useSession();
   useFocusEffect(
     useCallback(() => {
+      if (isCovered) return;
       const back = BackHandler.addEventListener('hardwareBackPress', () => {
         setConfirmingSignOut(true);
         return true;
       });
       return () => back.remove();
-    }, []),
+    }, [isCovered]),
   );
 
   if (offer.isOpen)

@@ -14,10 +14,9 @@ import type { ResourceDetailsParams } from 'src/foundation/routes';
 import { ErrorMetrics } from 'src/telemetry';
 import type { ResourceKind } from '../kinds';
 import type { Resource } from '../records';
+import { withAcceptedAction } from './acceptedActions';
 import type { ResourceActionEntry } from './actionTable';
 import { type ActionResult, hasTakenEffect, runAction } from './ResourceActionUtils';
-
-const READ_RETRY_DELAY_MS = 2000;
 
 export interface Action {
   /** As it was when the question was opened, even if the screen has loaded another since. */
@@ -62,17 +61,14 @@ export function useResourceAction(
     client: unknown,
     { resource, entry }: Action,
   ): Promise<ActionResult | undefined> {
-    const read = async () => {
-      const sentAt = Date.now();
-      return { current: await kind.details.load(client, params), sentAt };
-    };
+    const sentAt = Date.now();
     try {
-      const { current, sentAt } = await read().catch(async (error) => {
-        if (getErrorStatusCode(error) === ErrorCodes.NotFound) throw error;
-        // The first request after a wake-up often fails.
-        await new Promise((resolve) => setTimeout(resolve, READ_RETRY_DELAY_MS));
-        return read();
-      });
+      // The answer may even be from before an earlier action.
+      const { resource: current } = withAcceptedAction(
+        cache,
+        params,
+        await kind.details.load(client, params),
+      );
       if (hasTakenEffect(entry, resource, current)) return { lifecycleState: current.lifecycleState };
       showResource(current, sentAt);
     } catch (error) {
