@@ -1,10 +1,10 @@
 import { AUTH_SECURE_STORE, NODATA } from 'src/foundation/constants';
+import { createSerialQueue } from 'src/foundation/serialQueue';
 import { rejectSlowRead } from 'src/foundation/storage';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { areClaims, hasOnlyStringsIn, userIdOf } from 'src/foundation/userInfo';
 import { vault } from 'src/platform/vault';
 import { AuthAccountType } from './constants';
-import { createSerialQueue } from './serialQueue';
 
 /** The same accounts as user ids and as records. The two lists are not in the same order. */
 export interface StoredAccounts {

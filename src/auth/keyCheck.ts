@@ -7,6 +7,7 @@ import {
 } from 'src/foundation/appUtils';
 import { ACTIONS, ErrorCodes } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { createSerialQueue } from 'src/foundation/serialQueue';
 import { store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
@@ -26,7 +27,6 @@ import { authParamForKey, keyServiceEndpoint, listFingerprints, mayBeReplicating
 import { regionIdOf } from './browserSession';
 import { ActiveAccount, watchSession } from './keySession';
 import { fingerprintOf } from './sdkAuthProvider';
-import { createSerialQueue } from './serialQueue';
 import { endKeySession } from './session';
 import { removeLocalKey } from './unpairing';
 

@@ -1,3 +1,4 @@
+import { createSerialQueue } from './serialQueue';
 import { getData, storeData } from './storage';
 import type { CompartmentTreeItem, TokenClaims, UserInfoRecord } from './types';
 
@@ -34,12 +35,11 @@ export async function getUserInfo(userId: string): Promise<UserInfoRecord> {
   }
 }
 
-let lastWrite = Promise.resolve();
+const enqueue = createSerialQueue();
 
 /** Merges into the user's stored record. Writes are queued so that none is lost. */
 export function storeUserInfo(userId: string, choice: UserInfoRecord): Promise<void> {
-  lastWrite = lastWrite.then(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
-  return lastWrite;
+  return enqueue(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
 }
 
 /** Leaves out the children, which in a large tenancy take megabytes. */

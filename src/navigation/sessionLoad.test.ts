@@ -148,7 +148,7 @@ test('a failed load never shows data of the previous user', async () => {
   expect(sections()).toEqual({ regions: [], compartments: [] });
 });
 
-test('a request without a response times out, and late compartments still fill the picker', async () => {
+test('a request without a response times out, and late lists still fill the pickers', async () => {
   const held = cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   jest.useFakeTimers({ doNotFake: ['Date', 'nextTick', 'queueMicrotask', 'setImmediate'] });
   const { state } = start();
@@ -157,10 +157,10 @@ test('a request without a response times out, and late compartments still fill t
   jest.useRealTimers();
   await until(() => state.loadingRegions === false && state.offer);
   expect(state).toEqual(loaded);
-  expect(sections().compartments).toEqual([]);
+  expect(sections()).toEqual({ regions: [], compartments: [] });
   held.lift();
-  await until(() => sections().compartment);
-  expect(sections()).toMatchObject({ compartments: { length: 4 }, compartment: 'harbour' });
+  await until(() => sections().compartment && sections().region);
+  expect(sections()).toMatchObject({ region: 'Germany (Frankfurt)', compartment: 'harbour' });
 });
 
 test('a cancelled or superseded session writes nothing', async () => {

@@ -79,7 +79,7 @@ export function useResourceAction(
 
   const isRunning = useIsMutating({ mutationKey }) > 0;
 
-  // Kept here, because the cache drops an action as soon as it has ended.
+  // Kept here, because the cache drops an action soon after it has ended.
   const [failure, setFailure] = useState<{ key: number; message: string; isSignOnExpired: boolean }>();
   const onCacheEvent = useEffectEvent(({ type, mutation }: MutationCacheNotifyEvent) => {
     if (type !== 'updated' || !matchMutation({ mutationKey }, mutation)) return;
@@ -104,5 +104,5 @@ export function useResourceAction(
   };
 }
 
-const failureText = ({ entry }: Action, { statusCode }: CloudError) =>
-  statusCode === ErrorCodes.NotFound ? entry.accessDeniedFailureMessage : entry.failureMessage;
+const failureText = ({ entry }: Action, { isDenied }: CloudError) =>
+  isDenied ? entry.accessDeniedFailureMessage : entry.failureMessage;
