@@ -7,7 +7,11 @@ const stored = { EulaAccepted: true };
 test.each(platforms)('%s: a double tap on the first "Sign In" doesn\'t accept the licence', async (os) => {
   const phone = openPhone(os);
   await phone.press('Sign In');
-  expect(phone.native.views.tap(await phone.find('button', 'I Agree'))).toBe(false);
+  const secondTapAt = phone.native.timers.uptime();
+  const agree = await phone.find('button', 'I Agree');
+  // A busy app handles it late.
+  phone.letTimePass(1000);
+  expect(phone.native.views.tap(agree, secondTapAt)).toBe(false);
   await phone.press('I Agree');
   await phone.followLink('tom');
 });

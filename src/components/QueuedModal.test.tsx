@@ -20,7 +20,8 @@ test('a closing modal blocks the second tap of a double tap; on iOS the next mod
   );
   render(page('Menu'));
   screen.getByText('Menu');
-  const blocksPresses = () => screen.root.props.onStartShouldSetResponderCapture();
+  const touch = { nativeEvent: { timestamp: 0 } };
+  const blocksPresses = () => screen.root.props.onStartShouldSetResponderCapture(touch);
   expect(blocksPresses()).toBe(false);
   advance(500);
 
