@@ -156,7 +156,7 @@ test('the back button asks for confirmation, and does not sign out while offline
 });
 
 test('a token that expired in the background replaces the screen with the session timeout', async () => {
-  const listen = jest.spyOn(AppState, 'addEventListener');
+  const listen = jest.spyOn(AppState, 'addEventListener').mockClear();
   await rememberAccount({ user: 'kyrid1.user.tom' });
   open();
   await screen.findByText('Current charges');
