@@ -3,7 +3,7 @@ import { PrivacyURL } from 'src/foundation/constants';
 import { accessibilityProblems } from './accessibility';
 import { openApp } from './openApp';
 import { openAs } from './openAs';
-import { signInButton, signOnAs } from './steps';
+import { pressAndClose, signInButton, signOnAs } from './steps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const hasFocus = (control: Locator) => control.evaluate((element) => element === document.activeElement);
@@ -75,7 +75,7 @@ test('in a desktop window the app and its dialogs stay in a centred column', asy
   await signOnAs(page, 'tom');
   await page.getByRole('dialog').waitFor();
   await shot('desktop-offer');
-  await button(page, 'No').click();
+  await pressAndClose(button(page, 'No'));
   await page.getByRole('menu', { name: /Region Picker/ }).click();
   await page.getByRole('dialog').waitFor();
   await shot('desktop-regions');

@@ -6,6 +6,7 @@ import { openApp } from './openApp';
 import {
   backgroundAndForeground,
   confirmInDialog,
+  pressAndClose,
   pressDrawerItem,
   setSignOnCookie,
   signOnAs,
@@ -13,7 +14,7 @@ import {
 } from './steps';
 
 const pressInDialog = (page: Page, name: string) =>
-  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  pressAndClose(page.getByRole('dialog').getByRole('button', { name, exact: true }));
 const row = (page: Page, name: string) => page.getByRole('button', { name: `Account Name : ${name}.` });
 
 /** Opens the app with two stored accounts, whose keys are `days` old. */

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { openApp } from './openApp';
-import { pressDrawerItem, signInButton, signOnAs } from './steps';
+import { pressAndClose, pressDrawerItem, signInButton, signOnAs } from './steps';
 
 beforeAll(() => void execFileSync(process.execPath, ['scripts/export.mjs', 'web-dev']), 300_000);
 
@@ -8,7 +8,7 @@ test('the development bundle logs no errors or warnings in normal use', async ()
   const { page, log } = await openApp({ bundle: 'web-dev', stored: { EulaAccepted: true } });
   await signInButton(page).click();
   await signOnAs(page, 'tom');
-  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await pressAndClose(page.getByRole('button', { name: 'No', exact: true }));
   await page.getByText('$412.08').waitFor();
   await page.getByRole('button', { name: /checkout-api/ }).click();
   await page.getByText('Transition Time').waitFor();

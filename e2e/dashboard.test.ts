@@ -6,7 +6,7 @@ import { compartment, tenancies } from 'local-cloud/services/tenancy';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
 import { openAs } from './openAs';
-import { signInButton, signOnAs } from './steps';
+import { pressAndClose, signInButton, signOnAs } from './steps';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
@@ -14,7 +14,7 @@ const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).cl
 async function selectCompartment(page: Page, compartment: string) {
   await press(page, 'CompartmentDropDown');
   await page.getByRole('button', { name: compartment, exact: true }).click();
-  await press(page, 'Done');
+  await pressAndClose(page.getByRole('button', { name: 'Done' }));
 }
 
 test('an alarm on Home opens its details and history; every screen follows the region and compartment', async () => {
@@ -57,7 +57,7 @@ test('an alarm on Home opens its details and history; every screen follows the r
   await shot('no-alarms');
   await selectCompartment(page, 'harbour');
   await page.getByRole('menu', { name: /Region Picker/ }).click();
-  await page.getByRole('menuitem', { name: 'US (Washington)' }).click();
+  await pressAndClose(page.getByRole('menuitem', { name: 'US (Washington)' }));
   await page.getByRole('button', { name: /replica/ }).waitFor();
   await openTab(page, 'Home');
   await page.getByRole('button', { name: /replica/ }).waitFor();
@@ -102,7 +102,7 @@ test('limits load page by page, and a failed page can be retried', async () => {
   await press(page, 'ResourceDropDown');
   await page.getByRole('menuitem', { name: 'Compute' }).waitFor();
   await shot('limits-services');
-  await page.getByRole('menuitem', { name: 'Compute' }).click();
+  await pressAndClose(page.getByRole('menuitem', { name: 'Compute' }));
   await press(page, 'Search limits');
   await page.getByText('100 of 100').waitFor();
   await shot('limits');
@@ -132,11 +132,11 @@ test('each section and screen shows its own load error', async () => {
   await openTab(page, 'Limits');
   await page.getByText('Error Loading resources and their limits').waitFor();
   await shot('limits-failed');
-  await press(page, 'OK');
+  await pressAndClose(page.getByRole('button', { name: 'OK' }));
 
   for (const fault of faults) fault.lift();
   await press(page, 'ResourceDropDown');
-  await page.getByRole('menuitem', { name: 'Compute' }).click();
+  await pressAndClose(page.getByRole('menuitem', { name: 'Compute' }));
   await selectCompartment(page, 'production');
   await openTab(page, 'Home');
   await page.getByRole('button', { name: /web-green/ }).waitFor();
@@ -175,14 +175,14 @@ test('dialogs show one at a time, and only while their screen is focused', async
   await dialog.getByRole('button', { name: 'No' }).dblclick();
   await dialog.getByText('Region not supported').waitFor();
   await shot('region-not-supported');
-  await press(page, 'OK');
+  await pressAndClose(page.getByRole('button', { name: 'OK' }));
 
   await openTab(page, 'Limits');
   await openTab(page, 'Home');
   cloud.disturb('GET /20190401/services', { status: 500 });
   cloud.disturb('GET /20180401/alarmsStatus', { delay: 1000 });
   await page.getByRole('menu', { name: /Region Picker/ }).click();
-  await page.getByRole('menuitem', { name: 'Germany (Frankfurt)' }).click();
+  await pressAndClose(page.getByRole('menuitem', { name: 'Germany (Frankfurt)' }));
   await page.getByRole('button', { name: /checkout-api/ }).waitFor();
   expect(await dialog.count()).toBe(0);
   await openTab(page, 'Limits');

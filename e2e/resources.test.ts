@@ -5,7 +5,7 @@ import { newCloud } from 'local-cloud/services';
 import { setFeatureFlags } from 'local-cloud/services/configuration';
 import type { Page } from 'playwright-core';
 import { openAs } from './openAs';
-import { confirmInDialog, waitUntilConfirmable } from './steps';
+import { confirmInDialog, pressAndClose, waitUntilConfirmable } from './steps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, name: string) => button(page, `Resource ${name}`);
@@ -59,7 +59,7 @@ async function pullDown(page: Page) {
 
 async function switchRegion(page: Page) {
   await page.getByRole('menu', { name: /Region Picker/ }).click();
-  await page.getByRole('menuitem', { name: 'US (Washington)' }).click();
+  await pressAndClose(page.getByRole('menuitem', { name: 'US (Washington)' }));
 }
 
 const kinds: { kind: Kind; tile: string; graph: RegExp; typed?: true; states: string[]; notice?: string }[] =
@@ -124,7 +124,7 @@ test.each(kinds)(
     if (notice) {
       await shows(page, notice);
       await shot(`resources-${kind}-deleted`);
-      await button(page, 'OK').click();
+      await pressAndClose(button(page, 'OK'));
       await row(page, 'row-002').waitFor({ state: 'detached' });
       await row(page, 'row-003').waitFor();
       expect(await row(page, 'row-002').count()).toBe(0);
@@ -149,7 +149,7 @@ test.each([
     await row(page, name).click();
     await button(page, 'Stop').click();
     await shot(`resources-${tile}-stop`);
-    await button(page, 'Cancel').click();
+    await pressAndClose(button(page, 'Cancel'));
     for (const [action, through, to] of [
       ['Stop', 'STOPPING', 'STOPPED'],
       ['Start', 'STARTING', running],
@@ -299,7 +299,7 @@ test('a search keeps its list from paging, and follows the compartment', async (
   await page.getByTestId('activeCompartment').filter({ visible: true }).last().click();
   await button(page, 'harbour').click();
   await button(page, 'production').click();
-  await button(page, 'Done').click();
+  await pressAndClose(button(page, 'Done'));
   // The compartment's own list has "web-green" too: only the search's answer has it without "queue".
   await row(page, 'web-green').waitFor();
   await row(page, 'queue').waitFor({ state: 'detached' });
@@ -464,7 +464,7 @@ test('a list and its search reload when a details screen finds a newer state', a
   await row(page, 'preview').click();
   await showsState(page, 'DELETING');
   inventory.remove(preview);
-  await button(page, 'OK').click();
+  await pressAndClose(button(page, 'OK'));
   await row(page, 'storefront').waitFor();
   await row(page, 'preview').waitFor({ state: 'detached' });
 });
@@ -490,7 +490,7 @@ test("a read that started before an action's response doesn't replace it", async
   await button(page, 'Profile Icon').click();
   await button(page, 'Settings').click();
   await page.getByRole('button', { name: /Set time zone/ }).click();
-  await page.getByRole('menuitem', { name: 'UTC' }).click();
+  await pressAndClose(page.getByRole('menuitem', { name: 'UTC' }));
   const request = await read;
   await goBack(page);
   expect(
@@ -594,7 +594,7 @@ test('long and missing names, addresses, and graphs with many, no and failed poi
   expect(title && title.x + title.width).toBeLessThan(390);
   await button(page, 'Delete').click();
   await shot('resources-long-name-delete');
-  await button(page, 'Cancel').click();
+  await pressAndClose(button(page, 'Cancel'));
   await goBack(page);
 
   const { id } = inventory.list('Compute').find(({ record }) => !record.displayName)?.record ?? {};
@@ -604,7 +604,7 @@ test('long and missing names, addresses, and graphs with many, no and failed poi
   await button(page, 'Delete').click();
   await shows(page, `${id}`);
   await dialog(page).getByText(`Are you sure you want to delete the instance ${id}?`).waitFor();
-  await button(page, 'Cancel').click();
+  await pressAndClose(button(page, 'Cancel'));
   await page.getByText('Private IP Address:-').waitFor();
   await dialog(page).waitFor({ state: 'detached' });
   await pullDown(page);

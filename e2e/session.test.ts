@@ -3,7 +3,7 @@ import { newCloud } from 'local-cloud/services';
 import { tenancies } from 'local-cloud/services/tenancy';
 import { regionKeyTable } from 'src/foundation/regions';
 import { openAs } from './openAs';
-import { confirmInDialog } from './steps';
+import { confirmInDialog, pressAndClose } from './steps';
 
 const homeRegionPicker = /^Region Picker - Selected Region : Germany/;
 
@@ -19,8 +19,7 @@ test('a region chosen among forty applies to every screen and survives a restart
   await page.getByRole('menu', { name: homeRegionPicker }).click();
   await page.getByRole('menuitem', { name: 'Japan (Tokyo)' }).scrollIntoViewIfNeeded();
   await shot('session-regions');
-  await page.getByRole('menuitem', { name: 'Japan (Tokyo)' }).dblclick();
-  await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
+  await pressAndClose(page.getByRole('menuitem', { name: 'Japan (Tokyo)' }), { clickCount: 2 });
   await page.getByRole('tab', { name: 'Limits' }).click();
   await page.getByText('Japan (Tokyo)').last().waitFor();
   await page.reload();
@@ -49,7 +48,7 @@ test('the drawer shows the user, opens each of its screens, and refuses to sign 
   await confirmInDialog(page, 'Yes, sign out');
   await page.getByText('No internet connection').waitFor();
   await shot('session-offline');
-  await page.getByRole('button', { name: 'OK' }).click();
+  await pressAndClose(page.getByRole('button', { name: 'OK' }));
   await page.getByRole('button', { name: 'Close Drawer', exact: true }).click();
   await page.getByText(/Alarms in/).waitFor();
 });

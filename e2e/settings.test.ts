@@ -1,12 +1,13 @@
 import { type Person, people } from 'local-cloud/people';
 import { openApp } from './openApp';
+import { pressAndClose } from './steps';
 
 async function openSettings() {
   const { page, cloud, shot } = await openApp({ stored: { EulaAccepted: true } });
   const [tom] = people(cloud) as [Person];
   await page.getByRole('button', { name: 'Sign In' }).click();
   await page.frameLocator('iframe').getByRole('link', { name: 'tom' }).click();
-  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await pressAndClose(page.getByRole('button', { name: 'No', exact: true }));
 
   await page.getByTestId('sideDrawerMenu').first().click();
   await page.getByRole('button', { name: 'Settings' }).click();
@@ -47,7 +48,7 @@ test('automatic sign-in is switched on in the settings, off again, and its key i
   await page.getByRole('button', { name: /Set time zone/ }).click();
   await page.getByRole('dialog').waitFor();
   await shot('settings-time-zones');
-  await page.getByRole('menuitem', { name: 'UTC' }).click();
+  await pressAndClose(page.getByRole('menuitem', { name: 'UTC' }));
   await shot('settings-off');
 
   await page.reload();

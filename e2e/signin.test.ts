@@ -7,6 +7,7 @@ import { openApp } from './openApp';
 import {
   backgroundAndForeground,
   confirmInDialog,
+  pressAndClose,
   pressDrawerItem,
   setSignOnCookie,
   signInButton,
@@ -148,7 +149,7 @@ test('a key check that fails with 503 keeps the key, and a 401 removes it', asyn
   await page.getByText('Sign in with your password to continue using the app.').waitFor();
   expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
   await setSignOnCookie(page, amira);
-  await page.getByRole('button', { name: 'OK' }).click();
+  await pressAndClose(page.getByRole('button', { name: 'OK' }));
   await signOnAs(page, 'tom');
 });
 
@@ -216,7 +217,7 @@ test('a session that expires leads back through the sign-on', async () => {
   const { page, cloud, shot } = await openApp({ stored: { EulaAccepted: true } });
   await signInButton(page).click();
   await signOnAs(page, 'tom');
-  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await pressAndClose(page.getByRole('button', { name: 'No', exact: true }));
   await page.clock.setSystemTime(Date.now() + 2 * 3_600_000);
   cloud.clockOffsetMs = 2 * 3_600_000;
   await backgroundAndForeground(page);
@@ -236,10 +237,10 @@ test('offline, every sign-in path shows an error, and works again online', async
   await page.reload();
   await page.getByText('No internet connection').waitFor();
   await shot('launch-offline');
-  await page.getByRole('button', { name: 'OK' }).click();
+  await pressAndClose(page.getByRole('button', { name: 'OK' }));
   await signInButton(page).click();
   await page.getByText('No internet connection').waitFor();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await pressAndClose(page.getByRole('button', { name: 'OK' }));
   expect(signers()).toEqual([]);
 
   await page.evaluate(() => Object.defineProperty(navigator, 'onLine', { value: true }));

@@ -1,6 +1,6 @@
 import type { Cloud } from 'local-cloud/cloud';
 import type { Person } from 'local-cloud/people';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 /** Steps that several end-to-end tests share. */
 
@@ -33,7 +33,18 @@ export async function waitUntilConfirmable(page: Page, name: string) {
 }
 
 export async function confirmInDialog(page: Page, name: string) {
-  await (await waitUntilConfirmable(page, name)).click();
+  await pressAndClose(await waitUntilConfirmable(page, name));
+}
+
+/**
+ * Presses a control that closes its dialog or picker, and waits until the app takes presses again, 300 ms later. During
+ * that time a `click` would scroll the whole page to find a free spot, and might miss.
+ */
+export async function pressAndClose(control: Locator, { clickCount = 1 } = {}) {
+  const element = await control.elementHandle();
+  await control.click({ clickCount });
+  await element?.waitForElementState('hidden');
+  await control.page().waitForTimeout(300);
 }
 
 /** Sends the app to the background and back to the foreground. */

@@ -9,6 +9,8 @@ export type Person = {
   id: string;
   /** As the token has it: for federated users the provider's name, "/" and their own. */
   name: string;
+  /** The token's subject, if it isn't the id. Users of two tenancies may have the same. */
+  login?: string;
   tenancy: { id: string; name: string };
   /** Key of the home region. */
   region: string;

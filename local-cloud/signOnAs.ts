@@ -16,8 +16,10 @@ export async function signOnAs(cloud: Cloud, name: string): Promise<void> {
   const id = people(cloud).find((person) => person.name === name)?.id ?? name;
   const link = page.match(new RegExp(`href="([^"]+&#38;as=${encodeURIComponent(id)})"`))?.[1];
   const landing = await fetch((link ?? '').replaceAll('&#38;', '&'));
-  if (!authenticator.isPELMLandingPage(landing.headers.get('location') ?? '')) {
+  const url = landing.headers.get('location') ?? '';
+  if (!authenticator.isPELMLandingPage(url)) {
     throw new Error(`The sign-on of ${name} did not reach the landing page.`);
   }
+  authenticator.startSession(await authenticator.verifyLandingPage(url));
   await completeSignOn();
 }

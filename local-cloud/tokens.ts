@@ -7,6 +7,8 @@ export const tokens = stateOf(() => ({
   secret: randomBytes(32),
   /** Seconds that a security token lives. */
   lifetime: 3600,
+  /** Whether an identity token repeats the nonce of its sign-on. */
+  hasNonce: true,
 }));
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url');
@@ -33,14 +35,19 @@ export const claimsOf = (person: Person) => ({
   domain_kyrid: person.domain.id,
   domain_stripe_url: person.domain.url,
   name: person.name,
-  user: person.id,
-  sub: person.id,
+  // Some tokens have only `sub`.
+  user: person.domain.name ? undefined : person.id,
+  sub: person.login ?? person.id,
   is_fed: person.federated,
   issuer_region: person.region,
 });
 
 export const identityToken = (cloud: Cloud, person: Person, nonce?: string) =>
-  issue(cloud, { ...claimsOf(person), exp: expiry(cloud), nonce });
+  issue(cloud, {
+    ...claimsOf(person),
+    exp: expiry(cloud),
+    nonce: tokens(cloud).hasNonce ? nonce : undefined,
+  });
 
 /** A security token's user and bound key, or undefined when it is forged or has expired. */
 export function readSecurityToken(cloud: Cloud, token: string): { sub: string; key: JsonWebKey } | undefined {

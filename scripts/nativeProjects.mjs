@@ -59,7 +59,7 @@ function* problems() {
     yield 'Android would back up the vault without its key.';
   for (const permission of ['USE_BIOMETRIC', 'USE_FINGERPRINT']) {
     if (!manifest.includes(`${permission}" tools:node="remove"`)) {
-      yield `The app would ask for ${permission}, which react-native-keychain needs only for entries with biometrics.`;
+      yield `The app would ask for ${permission}, although its vault has no entries that need biometrics.`;
     }
   }
   if (!manifest.includes('android:supportsRtl="false"'))

@@ -20,6 +20,19 @@ test('a slow network at launch keeps the automatic sign-in', async () => {
   await openWithKey('ios', cloud).see('$412.08');
 });
 
+test('iOS: a phone call while the app checks its connection does not end the automatic sign-in', async () => {
+  const cloud = newCloud();
+  const probe = cloud.disturb(PROBE, { hold: true });
+  const phone = openWithKey('ios', cloud);
+  await phone.see('Signing you in.');
+  phone.toBackground();
+  phone.letTimePass(300_000);
+  phone.toForeground();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  probe.lift();
+  await phone.see('$412.08');
+});
+
 test('offline at launch, and "Sign In" works once the network is back', async () => {
   const cloud = newCloud();
   const outage = cloud.disturb(PROBE, { cut: true });
@@ -78,4 +91,21 @@ test('a session that opens without the configuration asks for it again', async (
   // As often as the launch tries.
   cloud.disturb('/prod/unsupported-versions.json', { cut: true, times: 3 });
   await openWithKey('android', cloud).find('button', 'Update');
+});
+
+test('a second press on "Sign Out" while the phone checks its connection does not sign out twice', async () => {
+  const phone = openPhone('android');
+  await phone.press('Sign In');
+  await phone.press('I Agree');
+  await phone.followLink('tom');
+  await phone.press('No');
+  await phone.see('$412.08');
+  // An earlier check counts for a minute.
+  phone.letTimePass(60_000);
+  const probe = phone.cloud.disturb(PROBE, { hold: true });
+  await fromDrawer(phone, 'Sign Out');
+  await phone.press('Sign Out');
+  probe.lift();
+  await phone.find('button', 'Sign In');
+  expect(phone.cloud.seen('GET /v1/logout')).toHaveLength(1);
 });

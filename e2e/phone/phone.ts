@@ -75,7 +75,8 @@ export class Phone {
   }
 
   query(role: string, name: Name = /^/): View | undefined {
-    const found = this.views().filter((view) => roleOf(view) === role && matches(nameOf(view), name));
+    let found = this.views().filter((view) => roleOf(view) === role && matches(nameOf(view), name));
+    if (found.length > 1) found = found.filter((view) => !isDisabled(view));
     if (found.length > 1) throw new Error(`Several controls match ${role} ${name}:\n${describe(found)}`);
     return found[0];
   }

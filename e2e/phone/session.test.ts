@@ -1,6 +1,11 @@
+import { type ApiKey, type Person, people } from 'local-cloud/people';
+import { newCloud } from 'local-cloud/services';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
+import { storedAccounts } from 'local-cloud/storedAccounts';
 import { openHome, openPhone, platforms, restart, tomOf } from './openPhone';
 import { fromDrawer, openTab, signInForTheFirstTime, signOut } from './steps';
+
+const KEY_LIST = 'GET /20160918/users/*';
 
 test.each(platforms)(
   '%s: licence, sign-on, key, automatic sign-in, alarm, limits, and out with the key gone',
@@ -24,11 +29,110 @@ test.each(platforms)(
     await phone.press(/Search limits/);
     await phone.see('Available: 160 of 200');
 
+    const metrics = 'POST /v1/metrics';
+    phone.cloud.disturb(metrics, { delay: 500 });
     await signOut(phone);
     expect(tom.keys).toHaveLength(0);
+    // The last metrics have arrived before the key was deleted.
+    expect(phone.cloud.seen(metrics).filter(({ signer }) => !signer)).toEqual([]);
     expect(vault()).not.toContain('PRIVATE KEY');
   },
 );
+
+test.each(platforms)('%s: switching to another account, and removing the first one', async (os) => {
+  const cloud = newCloud();
+  const [tom, amira] = people(cloud) as [Person, Person];
+  const phone = openPhone(os, { cloud, ...storedAccounts(tom, amira) });
+  await phone.press(/^Account Name : tom/);
+  await phone.see('$412.08');
+  await fromDrawer(phone, 'Accounts');
+  await phone.press(/^Account Name : amira/);
+  await phone.press('Yes');
+  await phone.see('Trial credits used');
+  await fromDrawer(phone, 'Accounts');
+  await phone.press('Accounts Menu');
+  await phone.press('Remove this account', 'menuitem');
+  await phone.press('Yes');
+  await phone.see('Your account tom was removed.');
+  expect([tom.keys.length, amira.keys.length]).toEqual([0, 1]);
+});
+
+test.each(platforms)('%s: a new key signs requests only once the service knows it everywhere', async (os) => {
+  const phone = openPhone(os);
+  await signInForTheFirstTime(phone);
+  const { keys } = tomOf(phone.cloud);
+  const glanceAtAnotherApp = () => {
+    phone.toBackground();
+    phone.toForeground();
+  };
+  const [key] = keys.splice(0) as [ApiKey];
+  glanceAtAnotherApp();
+  await openTab(phone, 'Limits');
+  await phone.press(/Search limits/);
+  await phone.see(/^Available/);
+
+  keys.push(key);
+  phone.letTimePass(300_000);
+  glanceAtAnotherApp();
+  await openTab(phone, 'Alarms');
+  await phone.waitFor('a request signed with the key', () =>
+    phone.cloud.requests.at(-1)?.signer?.endsWith('by key'),
+  );
+});
+
+test.each(platforms)('%s: a clock that is corrected during the key check costs no key', async (os) => {
+  const first = await openHome(os);
+  first.setClock(-600_000);
+  const check = first.cloud.disturb(KEY_LIST, { hold: true });
+  first.cloud.requests.length = 0;
+  const phone = restart(first);
+  await phone.waitFor('the key check', () => phone.cloud.seen(KEY_LIST).length > 0);
+  phone.setClock(600_000);
+  check.lift();
+  await phone.see(/Try again in a few minutes/);
+  await restart(phone).see('$412.08');
+});
+
+test.each(platforms)(
+  '%s: a sign-out holds when the app is killed as it notes which key to delete',
+  async (os) => {
+    const first = await openHome(os);
+    const { store } = first.disk;
+    const write = store.set.bind(store);
+    const killed = new Promise<void>((resolve) => {
+      store.set = (name, text) => {
+        if (name === 'tokenUserKyridToDelete') {
+          first.stop();
+          resolve();
+        }
+        return write(name, text);
+      };
+    });
+    await fromDrawer(first, 'Sign Out');
+    await first.press('Yes, sign out');
+    await killed;
+    store.set = write;
+    await restart(first).find('button', 'Sign In');
+    expect(tomOf(first.cloud).keys).toEqual([]);
+  },
+);
+
+test('iOS: an automatic sign-in waits for its answer after a phone call', async () => {
+  const cloud = newCloud();
+  const amira = people(cloud).find(({ name }) => name === 'amira') as Person;
+  const device = storedAccounts(amira);
+  const body = { totalResults: 1, Resources: amira.keys.map(({ id, fingerprint }) => ({ id, fingerprint })) };
+  const answer = cloud.disturb('GET /admin/*', { hold: true, body });
+  const phone = openPhone('ios', { cloud, ...device });
+  await phone.waitFor('the key check', () => cloud.seen('GET /admin/*').length > 0);
+  phone.toBackground();
+  phone.letTimePass(300_000);
+  phone.toForeground();
+  // First, all timers fire at once.
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  answer.lift();
+  await phone.see('Trial credits used');
+});
 
 test.each(platforms)('%s: pulling the alarms down shows one that has begun to fire', async (os) => {
   const phone = await openHome(os);
@@ -61,9 +165,20 @@ test("Android's back button closes the drawer, leaves a page, and on home asks b
   expect(phone.native.system.isInForeground()).toBe(true);
 });
 
-test("Android's back button does nothing on the launch page", async () => {
-  const phone = openPhone('android');
-  await phone.find('button', 'Sign In');
-  phone.pressBack();
+test("Android's back button does nothing on the launch page, nor during an automatic sign-in", async () => {
+  const first = openPhone('android');
+  await first.find('button', 'Sign In');
+  first.pressBack();
+  expect(first.native.system.isInForeground()).toBe(true);
+
+  const { cloud } = first;
+  const phone = openPhone('android', { cloud, ...storedAccounts(tomOf(cloud)) });
+  await phone.see('Signing you in.');
+  while (phone.shows('Signing you in.')) {
+    phone.pressBack();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  // No question is in front of it.
+  await phone.see('$412.08');
   expect(phone.native.system.isInForeground()).toBe(true);
 });

@@ -45,6 +45,20 @@ test.each(['nothing', '{"broken'])(
   },
 );
 
+test.each([
+  ['key-value store', keyValueStore, 'getItem'],
+  ['vault', vault, 'get'],
+])('a %s that never answers neither blocks the launch nor costs the accounts', async (_, store, method) => {
+  const read = jest.spyOn(store as typeof vault, method as 'get').mockReturnValue(new Promise(() => {}));
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  const launched = launch();
+  await jest.advanceTimersByTimeAsync(5_000);
+  jest.useRealTimers();
+  expect(await launched).toMatchObject({ updateRequired: false });
+  read.mockRestore();
+  expect(await accountsAreKept()).toBe(true);
+});
+
 test('an unreadable account entry does not block the launch', async () => {
   await vault.set(AUTH_SECURE_STORE, '["jane"]', '[{');
   expect(await launch()).toEqual({ showAccountsPage: false, updateRequired: false });

@@ -1,9 +1,10 @@
 import { AUTH_SECURE_STORE, NODATA } from 'src/foundation/constants';
+import { createSerialQueue } from 'src/foundation/serialQueue';
+import { rejectSlowRead } from 'src/foundation/storage';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
-import { userIdOf } from 'src/foundation/userInfo';
+import { areClaims, hasOnlyStringsIn, userIdOf } from 'src/foundation/userInfo';
 import { vault } from 'src/platform/vault';
 import { AuthAccountType } from './constants';
-import { createSerialQueue } from './serialQueue';
 
 /** The same accounts as user ids and as records. The two lists are not in the same order. */
 export interface StoredAccounts {
@@ -11,10 +12,17 @@ export interface StoredAccounts {
   passwords: AccountRecord[];
 }
 
+/** Some tokens have only `sub`, which may be a login name that users of other tenancies have too. */
+function isSameUser(one: TokenClaims, other: TokenClaims): boolean {
+  if (one.user && other.user) return one.user === other.user;
+  const ids = [one.user, one.sub].filter(Boolean);
+  return one.tenant === other.tenant && (ids.includes(other.user) || ids.includes(other.sub));
+}
+
 export const isRecordOf =
   (claims?: TokenClaims) =>
   ({ token }: Pick<AccountRecord, 'token'>): boolean =>
-    Boolean((token.user && token.user === claims?.user) || (token.sub && token.sub === claims?.sub));
+    claims !== undefined && isSameUser(token, claims);
 
 export function createPassword(
   authAccountType: 'Pelm' | 'API',
@@ -42,32 +50,52 @@ export function createPassword(
     : { token, private_key, keyId, timestamp, authAccountType, vumaKeyId };
 }
 
-/** If a user has several records, the last one wins. */
 export const findAccount = ({ passwords }: StoredAccounts, claims?: TokenClaims): AccountRecord | undefined =>
-  passwords.findLast(isRecordOf(claims));
+  passwords.find(isRecordOf(claims));
 
-const isObject = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null;
+const isAccountRecord = (record: unknown): record is AccountRecord =>
+  hasOnlyStringsIn(['private_key', 'keyId', 'vumaKeyId'], record) &&
+  'token' in record &&
+  areClaims(record.token);
 
-const isOptionalString = (value: unknown): boolean => value == null || typeof value === 'string';
+function assertRecords(records: unknown[]): asserts records is AccountRecord[] {
+  if (!records.every(isAccountRecord)) throw new Error('An account is malformed.');
+}
 
-function isAccountRecord(record: unknown): record is AccountRecord {
-  if (!isObject(record) || !isObject(record.token)) return false;
-  const { private_key, keyId, vumaKeyId } = record;
-  const { tenant, tenant_name, domain_name, domain_stripe_url, name, user, sub, issuer_region } =
-    record.token;
-  const claims = [tenant, tenant_name, domain_name, domain_stripe_url, name, user, sub, issuer_region];
-  return [private_key, keyId, vumaKeyId, ...claims].every(isOptionalString);
+/**
+ * Earlier releases could store a user twice, or in one of the lists only. Keeps one record a user: one with a key
+ * rather than one without, and of several the last.
+ */
+function bringIntoStep(storedIds: string[], records: AccountRecord[]): StoredAccounts {
+  const passwords: AccountRecord[] = [];
+  for (const record of records) {
+    const index = passwords.findIndex(isRecordOf(record.token));
+    if (index < 0) passwords.push(record);
+    else if (record.private_key || !passwords[index]?.private_key) passwords[index] = record;
+  }
+  const ids = passwords.map(({ token }) => userIdOf(token));
+  return { usernames: [...new Set([...storedIds.filter((id) => ids.includes(id)), ...ids])], passwords };
+}
+
+/** Adds an account, in place of the user's earlier record. Throws if another tenancy's user has the same id. */
+export function withAccount(
+  { usernames, passwords }: StoredAccounts,
+  account: AccountRecord,
+): StoredAccounts {
+  const others = passwords.filter((record) => !isRecordOf(account.token)(record));
+  if (others.some(({ token }) => userIdOf(token) === userIdOf(account.token)))
+    throw new Error('An account with the same user id is stored already.');
+  return bringIntoStep(usernames, [...others, account]);
 }
 
 async function readAccounts(): Promise<StoredAccounts> {
-  const entry = await vault.get(AUTH_SECURE_STORE);
+  const entry = await rejectSlowRead(vault.get(AUTH_SECURE_STORE));
   if (!entry) return { usernames: [], passwords: [] };
   const [usernames, passwords] = [entry.username, entry.password].map((text) => JSON.parse(text));
   if (!Array.isArray(usernames) || !Array.isArray(passwords))
     throw new Error('The entry is not a pair of lists.');
-  if (!passwords.every(isAccountRecord)) throw new Error('The entry holds a malformed account.');
-  return { usernames, passwords };
+  assertRecords(passwords);
+  return bringIntoStep(usernames, passwords);
 }
 
 const enqueue = createSerialQueue();
@@ -90,16 +118,17 @@ export async function getAccountsIfReadable(): Promise<StoredAccounts & { isUnre
 
 /**
  * Changes the account list. Changes are queued so that none is lost; a change that returns undefined writes nothing.
- * Besides, a new installation deletes the whole list (`vault.reset(AUTH_SECURE_STORE)`).
+ * Rejects, and keeps the list, when the new one couldn't be read back. Besides, a new installation deletes the whole
+ * list (`vault.reset(AUTH_SECURE_STORE)`).
  */
 export function changeAccounts(
   change: (accounts: StoredAccounts) => StoredAccounts | undefined,
 ): Promise<void> {
   return enqueue(async () => {
     const next = change(await readAccounts());
-    if (next) {
-      await vault.set(AUTH_SECURE_STORE, JSON.stringify(next.usernames), JSON.stringify(next.passwords));
-    }
+    if (!next) return;
+    assertRecords(next.passwords);
+    await vault.set(AUTH_SECURE_STORE, JSON.stringify(next.usernames), JSON.stringify(next.passwords));
   });
 }
 
@@ -109,13 +138,9 @@ export function changeAccounts(
  */
 export async function rememberAccount(claims: TokenClaims): Promise<boolean> {
   let wasStored = false;
-  await changeAccounts(({ usernames, passwords }) => {
-    wasStored = usernames.includes(userIdOf(claims));
-    if (wasStored) return undefined;
-    return {
-      usernames: [...usernames, userIdOf(claims)],
-      passwords: [...passwords, createPassword(AuthAccountType.PELM, claims)],
-    };
+  await changeAccounts((accounts) => {
+    wasStored = findAccount(accounts, claims) !== undefined;
+    return wasStored ? undefined : withAccount(accounts, createPassword(AuthAccountType.PELM, claims));
   });
   return wasStored;
 }

@@ -3,17 +3,19 @@ import type { Cloud } from 'local-cloud/cloud';
 import { type Person, people, removeKey } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { setGenericPassword } from 'react-native-keychain';
+import { getGenericPassword, resetGenericPassword, setGenericPassword } from 'react-native-keychain';
 import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
 import { deleteData, readStored, storeData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
+import { userIdOf } from 'src/foundation/userInfo';
+import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
 import { kyrSdkIndex } from 'src/sdk';
 import { NotSentError } from 'src/sdk/common';
-import { LoggerClient } from 'src/telemetry';
+import { LoggerClient, MetricsClient } from 'src/telemetry';
 import {
   abandonKeySignIn,
   beginSignOut,
@@ -27,6 +29,7 @@ import {
   getDeviceKeyState,
   getUserKyridFromAsyncStorage,
   handleAuthEnabledBackground,
+  isRecordOf,
   PelmAuthenticator,
   rememberAccount,
   rememberAutomaticSignIn,
@@ -74,7 +77,9 @@ async function pair({ name }: Person) {
 }
 
 const recordOf = async (userId: string) =>
-  (await getCredentialsFromKeyStore()).passwords.find(({ token }) => token.user === userId) as AccountRecord;
+  (await getCredentialsFromKeyStore()).passwords.find(
+    ({ token }) => userIdOf(token) === userId,
+  ) as AccountRecord;
 
 const makeOlder = (milliseconds: number) =>
   changeAccounts(({ usernames, passwords }) => ({
@@ -147,11 +152,14 @@ test('removing another account deletes its key and keeps the current session', a
   expect(cloud.seen('DELETE /admin/*').at(-1)?.signer).toBe(`${AMIRA} by key`);
 });
 
-test('a key that a sign-out could not delete is deleted at the next start', async () => {
+test.each([
+  ['the service was down', 503],
+  ['it was too new for the service to know it everywhere', 401],
+])('a key that a sign-out could not delete, because %s, is deleted at the next start', async (_, status) => {
   await pair(amira);
   restart();
   await signInWithStoredKey();
-  const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
+  const outage = cloud.disturb('DELETE /admin/*', { status });
   await unpairOnSignOut();
   expect(SDKAuthProvider.getKeySession()).toBe(false);
   restart();
@@ -166,6 +174,18 @@ test('a key that a sign-out could not delete is deleted at the next start', asyn
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect((await recordOf(AMIRA)).authAccountType).toBe('Pelm');
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
+});
+
+test('a sign-out takes effect even if the store is full and the key can not be deleted', async () => {
+  await pair(amira);
+  restart();
+  await signInWithStoredKey();
+  cloud.disturb('DELETE /admin/*', { status: 503 });
+  jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+  jest.spyOn(keyValueStore, 'multiSet').mockRejectedValueOnce(new Error('full'));
+  await unpairOnSignOut();
+  restart();
+  expect(await signInWithStoredKey()).toBe('none');
 });
 
 test('a sign-out takes effect even if the vault is unreadable', async () => {
@@ -247,7 +267,8 @@ test.each([
   ['an inconclusive response', 404, DAY, TRY_LATER_MESSAGE, true],
   ['a refused key', 401, DAY, USE_PASSWORD_MESSAGE, false],
   ['a key that may still be replicating', 401, 60_000, TRY_LATER_MESSAGE, true],
-  ['a phone whose clock is ten minutes off', undefined, DAY, TRY_LATER_MESSAGE, true, 600_000],
+  ['a phone whose clock is ten minutes slow', undefined, DAY, TRY_LATER_MESSAGE, true, 600_000],
+  ['a phone whose clock is ten minutes fast', undefined, DAY, TRY_LATER_MESSAGE, true, -600_000],
 ])('key check at launch: %s', async (_, status, age, text, isKeyKept, ahead = 0) => {
   await pair(amira);
   await makeOlder(age);
@@ -275,9 +296,9 @@ test('a key revoked elsewhere is removed, but a check without a record removes n
 test('deleting a key signs with that key, whichever user was active last', async () => {
   await pair(amira);
   await pair(tom);
-  restart();
   await makeOlder(130 * DAY);
   await unpairDevice('Accounts', (await recordOf(AMIRA)).token);
+  restart();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
   expect(await signInWithStoredKey()).toBe('none');
@@ -289,7 +310,10 @@ test("returning to the foreground loads the user's own key, not the previous acc
   restart();
   await setAuthForSwitch(await recordOf(TOM));
   await signOnAs(cloud, 'amira');
+  await handleAuthEnabledBackground();
+  // The service may not know a new key everywhere yet.
   expect(await signer()).toBe(`${AMIRA} by token`);
+  await makeOlder(DAY);
   await handleAuthEnabledBackground();
   expect(await signer()).toBe(`${AMIRA} by key`);
   expect(await getUserKyridFromAsyncStorage()).toBe(AMIRA);
@@ -335,6 +359,40 @@ test('a key that the vault fails to store is deleted at the service', async () =
   jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
   await expect(generateKeyPairPersist('Settings')).rejects.toThrow('full');
   expect([cloud.seen('POST /*apiKeys').length, tom.keys.length]).toEqual([1, 0]);
+  expect(cloud.seen('DELETE /*apiKeys/*').at(-1)?.signer).toBe(`${TOM} by token`);
+});
+
+test.each([
+  ['refuses', { status: 403 }, 0],
+  ["doesn't answer", { cut: true }, 1],
+])('a domain that %s the list of keys before the key is made', async (_, fault, keyCount) => {
+  await signOnAs(cloud, 'amira');
+  cloud.disturb('GET /admin/v1/MyApiKeys', fault);
+  await generateKeyPairPersist('Settings').catch(() => {});
+  expect(amira.keys).toHaveLength(keyCount);
+});
+
+test.each([
+  ['the clock, ten minutes slow, is corrected meanwhile', DAY, 600_000, 600_000],
+  ['a proxy has removed its date', DAY, 0, 0, false],
+  ['the key was new, and the app is frozen for an hour', 60_000, 0, 3_600_000],
+])("a 401 doesn't remove the key if %s", async (_, age, skew, clockChange, hasDate = true) => {
+  await pair(tom);
+  await makeOlder(age);
+  const record = await recordOf(TOM);
+  cloud.clockOffsetMs = skew;
+  cloud.disturb('GET /*apiKeys', { status: 401 });
+  const clock = jest.spyOn(Date, 'now');
+  const send = globalThis.fetch;
+  globalThis.fetch = async (...request) => {
+    const response = await send(...request);
+    if (!hasDate) response.headers.delete('date');
+    clock.mockReturnValue(Date.now() + clockChange);
+    return response;
+  };
+  expect(await checkForValidKeyApi(record)).toBe(false);
+  clock.mockRestore();
+  expect([message(), await recordOf(TOM)]).toEqual([TRY_LATER_MESSAGE, record]);
 });
 
 test("a key list without fingerprints does not remove the device's key", async () => {
@@ -394,6 +452,25 @@ test("a key session is not ended for another user, or for the same user's earlie
   await endKeySession(AMIRA);
   await endKeySession(TOM, 'an earlier key');
   expect(await signer()).toBe(`${TOM} by key`);
+});
+
+test("failures to create or delete a key are counted without the response's status", async () => {
+  await pair(amira);
+  const metric = jest.spyOn(MetricsClient.getInstance(), 'sendMetric');
+  cloud.disturb('/admin/*', { status: 500 });
+  await unpairDevice('Home');
+  await deletePrivateKey(AMIRA);
+  await expect(generateKeyPairPersist()).rejects.toThrow('UPLOAD_KEY');
+  cloud.disturb('GET /admin/*', { status: 403 });
+  await expect(generateKeyPairPersist()).rejects.toThrow('KEY_LIST');
+  expect(metric.mock.calls.map(([name]) => name)).toEqual(
+    expect.arrayContaining([
+      'UNPAIRED_KEYS_FAILURE_Home',
+      'ERROR_API_AUTH_PERSISTENCE_UPLOAD_KEY',
+      'ERROR_API_AUTH_PERSISTENCE_KEY_LIST',
+    ]),
+  );
+  metric.mockRestore();
 });
 
 test('failures of a check and of a deletion are reported with their endpoint', async () => {
@@ -471,6 +548,7 @@ describe('a client', () => {
     const early = await clientOfTom();
     await generateKeyPairPersist('Settings');
     expect(await early()).toBe(`${TOM} by token`);
+    await makeOlder(DAY);
     await handleAuthEnabledBackground();
     const late = await clientOfTom();
     await rememberAutomaticSignIn(false);
@@ -489,6 +567,65 @@ test.each([
   jest.spyOn(console, 'error').mockImplementationOnce(() => {});
   expect(await signInWithStoredKey()).toBe('none');
   await expect(rememberAccount({ user: 'a' })).rejects.toThrow();
+});
+
+test('a change that could not be read back is rejected, and the accounts are kept', async () => {
+  await rememberAccount({ user: 'a' });
+  await expect(rememberAccount({ user: 'b', tenant_name: 5 as never })).rejects.toThrow('malformed');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
+test('a failed write to the vault keeps the accounts', async () => {
+  await rememberAccount({ user: 'a' });
+  // As on iOS, where the old entry is deleted first.
+  jest.mocked(setGenericPassword).mockImplementationOnce(async (_username, _password, options) => {
+    await resetGenericPassword(options);
+    throw new Error('full');
+  });
+  await expect(rememberAccount({ user: 'b' })).rejects.toThrow('full');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+
+  jest.mocked(getGenericPassword).mockRejectedValueOnce(new Error('locked'));
+  await expect(vault.set('secureStore', '[]', '[]')).rejects.toThrow('locked');
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
+test("lists that are out of step are read with one record a user, preferably the last one's with a key", async () => {
+  const record = (user: string, private_key?: string) => ({ token: { user }, private_key });
+  const records = [record('a', 'old'), record('b'), record('a', 'new'), record('a'), record('c')];
+  await vault.set('secureStore', '["removed","b","a","a"]', JSON.stringify(records));
+  expect(await getCredentialsFromKeyStore()).toEqual({
+    usernames: ['b', 'a', 'c'],
+    passwords: [record('a', 'new'), record('b'), record('c')],
+  });
+});
+
+test.each<[TokenClaims, TokenClaims, boolean]>([
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'one', user: 'a', sub: 'jane.doe' }, true],
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'two', user: 'b', sub: 'jane' }, false],
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'one', sub: 'jane' }, true],
+  [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
+  [{ tenant: 'one', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
+  [{ tenant: 'one', user: 'a' }, { tenant: 'one', sub: 'a' }, true],
+  [{ tenant: 'one' }, { tenant: 'one' }, false],
+])('the account %j belongs to %j: %s', (token, claims, isSame) => {
+  expect([isRecordOf(claims)({ token }), isRecordOf(token)({ token: claims })]).toEqual([isSame, isSame]);
+});
+
+test('users of two tenancies with the same login keep a key each, and sign with their own', async () => {
+  const jane = people(cloud).find(({ name }) => name === 'idp/jane') as Person;
+  for (const person of [tom, jane]) person.login = 'jane';
+  await pair(tom);
+  restart();
+  await pair(jane);
+  restart();
+  await makeOlder(DAY);
+  await signOnAs(cloud, 'tom');
+  await handleAuthEnabledBackground();
+  expect(await signer()).toBe(`${TOM} by key`);
+  await unpairOnSignOut();
+  expect([tom.keys.length, jane.keys.length]).toEqual([0, 1]);
+  expect((await recordOf(jane.id)).private_key).toBeTruthy();
 });
 
 test('concurrent writes to the account list and the deletion marks are not lost', async () => {
@@ -517,6 +654,8 @@ test('checks of one key share a request, and checks of different keys are queued
   slow.lift();
   expect(await checks).toEqual([true, true, true]);
   expect(listings().map(({ signer: by }) => by)).toEqual([`${TOM} by key`, `${AMIRA} by key`]);
+  // A cached list may be older than the key.
+  expect(listings().map(({ headers }) => headers['cache-control'])).toEqual(['no-store', 'no-store']);
 });
 
 test('a key check times out after 15 seconds and keeps the key', async () => {

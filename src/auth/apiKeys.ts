@@ -7,9 +7,16 @@ import { NotSentError, Region } from 'src/sdk/common';
 import { IdentityClient } from 'src/sdk/identity';
 import { ErrorMetrics, reportFailure, TelemetryClient } from 'src/telemetry';
 import { regionIdOf } from './browserSession';
-import { CONTENT_TYPE, HXR_REQUEST_ID, JSON_CONTENT_TYPE } from './constants';
+import {
+  CACHE_CONTROL,
+  CONTENT_TYPE,
+  HXR_REQUEST_ID,
+  JSON_CONTENT_TYPE,
+  NO_STORE,
+  X_DATE,
+} from './constants';
 import { importKeyOf } from './keySession';
-import { KYRClient } from './kyrClient';
+import { KYRClient, toRequest } from './kyrClient';
 import { fingerprintOf, type SDKAuthParam } from './sdkAuthProvider';
 import { SDKHttpClient } from './sdkHttpClient';
 import { createSessionRequestId } from './signing';
@@ -27,29 +34,47 @@ const currentSession = (): SDKAuthParam => ({ httpClient: SDKHttpClient.getInsta
 /** The largest difference between a request's date and the service's clock that the service accepts. */
 const MAX_CLOCK_SKEW_MS = 300_000;
 const HTTP_NO_CONTENT = 204;
+/** The responses to a user who may not list keys. */
+const REFUSALS = [401, 403, 404];
 
 const LIST_KEYS_ATTEMPTS = 2;
 const LIST_KEYS_RETRY_DELAY_S = 10;
 const DELETE_KEY_ATTEMPTS = 5;
 const DELETE_KEY_RETRY_DELAY_S = 2;
 
-const isClockSkewError = ({ status, headers }: Response): boolean =>
-  status === ErrorCodes.UnAuthorized &&
-  Math.abs(Date.parse(headers.get('date') ?? '') - Date.now()) > MAX_CLOCK_SKEW_MS;
+/** How long a new key may take to replicate to every region. */
+const KEY_PROPAGATION_MS = 300_000;
 
 /**
- * Signs with this account's key, independently of the current session. A wrong device clock gets a 401 for
- * every key, so that case throws `NotSentError`; any other 401 means that the key is invalid.
+ * Whether a region may still refuse this key, or leave it out of a list. Ask before sending the request: the app may be
+ * frozen before it gets the answer.
+ */
+export const mayBeReplicating = ({ timestamp = 0 }: AccountRecord): boolean =>
+  Date.now() - timestamp <= KEY_PROPAGATION_MS;
+
+/**
+ * Signs with this account's key, independently of the current session. A wrong device clock gets a 401 for every key, so
+ * a 401 that may be due to it throws `NotSentError`.
  */
 export async function authParamForKey(record: AccountRecord): Promise<SDKAuthParam> {
   const { fetch } = new KYRClient(undefined, await importKeyOf(record));
   return {
     httpClient: new SDKHttpClient(async (input, options) => {
-      const response = await fetch(input, options);
-      if (isClockSkewError(response)) throw new NotSentError("The phone's clock is wrong.");
+      const request = toRequest(input, options);
+      // A cached list may be older than the key.
+      request.headers.set(CACHE_CONTROL, NO_STORE);
+      const response = await fetch(request);
+      if (response.status === ErrorCodes.UnAuthorized && !isClockRight(request, response))
+        throw new NotSentError("The phone's clock may be wrong.");
       return response;
     }),
   };
+}
+
+/** Reads the date that was signed: the phone's clock may have been set since. False if a proxy removed the service's date. */
+function isClockRight(request: Request, response: Response): boolean {
+  const dateIn = ({ headers }: Request | Response, name: string) => Date.parse(headers.get(name) ?? '');
+  return Math.abs(dateIn(response, 'date') - dateIn(request, X_DATE)) <= MAX_CLOCK_SKEW_MS;
 }
 
 export function identityClient(param: SDKAuthParam, claims?: TokenClaims) {
@@ -91,25 +116,34 @@ async function callDomain(
   return httpClient.getFetchApi()(url, await createMyApiKeysRequestPayload(method, { bodyPayload }));
 }
 
+const domainError = (statusCode: number) =>
+  Object.assign(new Error(`The identity domain answered with status ${statusCode}.`), { statusCode });
+
 async function requireSuccess(response: Response): Promise<Response> {
   if (response.ok) return response;
-  const error = new Error(`The identity domain answered with status ${response.status}.`);
-  throw Object.assign(error, { statusCode: response.status });
+  throw domainError(response.status);
 }
 
 const apiKeysUrl = (domainUrl: string) => `${domainUrl}/admin/v1/MyApiKeys/`;
 
-/** Lists the signed-in user's keys. Returns `{}` on failure. */
-export async function listApiKeysUsingRawRequestSigner(
+async function requestKeyList(
   domainUrl: string,
-  param = currentSession(),
-): Promise<MyApiKeys> {
+  param: SDKAuthParam,
+): Promise<{ status?: number; keys: MyApiKeys }> {
+  let status: number | undefined;
   try {
-    return await (await callDomain(param, 'GET', apiKeysUrl(domainUrl))).json();
+    const response = await callDomain(param, 'GET', apiKeysUrl(domainUrl));
+    status = response.status;
+    return { status, keys: await response.json() };
   } catch (error) {
     reportFailure(ErrorMetrics.ERROR_LIST_API_KEYS_RAW_REQUEST, error);
-    return {};
+    return { status, keys: {} };
   }
+}
+
+/** Lists the signed-in user's keys. Returns `{}` on failure. */
+export async function listApiKeysUsingRawRequestSigner(domainUrl: string): Promise<MyApiKeys> {
+  return (await requestKeyList(domainUrl, currentSession())).keys;
 }
 
 /** Returns `{}` when the request gets no response. */
@@ -126,12 +160,17 @@ export async function deleteApiKeysUsingRawRequestSigner(
   }
 }
 
-/** Returns undefined when the identity domain's response has no count. */
+/**
+ * Returns undefined when the identity domain's response has no count. Rejects when the user may not list keys: each start
+ * of the app checks the list, so automatic sign-in would never work.
+ */
 export async function countKeys(param: SDKAuthParam, claims: TokenClaims): Promise<number | undefined> {
   const { domain_stripe_url } = claims;
-  if (domain_stripe_url)
-    return (await listApiKeysUsingRawRequestSigner(domain_stripe_url, param)).totalResults;
-  return (await identityClient(param, claims).listApiKeys({ userId: userIdOf(claims) })).items.length;
+  if (!domain_stripe_url)
+    return (await identityClient(param, claims).listApiKeys({ userId: userIdOf(claims) })).items.length;
+  const { status, keys } = await requestKeyList(domain_stripe_url, param);
+  if (status && REFUSALS.includes(status)) throw domainError(status);
+  return keys.totalResults;
 }
 
 /** The fingerprints of an account's registered keys; "" for an entry that has none. */
@@ -183,7 +222,7 @@ export async function registerKey(
 
 /**
  * Deletes an account's key at the service. Returns false if it was deleted already: a 404, or a 401 for a
- * request signed with that same key.
+ * request signed with that same key, unless the key is new.
  */
 export async function deleteRegisteredKey(
   record: AccountRecord,
@@ -191,6 +230,7 @@ export async function deleteRegisteredKey(
   isSignedWithSameKey: boolean,
 ): Promise<boolean> {
   const { token, vumaKeyId } = record;
+  const isConclusive = isSignedWithSameKey && !mayBeReplicating(record);
   try {
     if (vumaKeyId && token.domain_stripe_url) {
       const { status } = await deleteApiKeysUsingRawRequestSigner(token.domain_stripe_url, vumaKeyId, param);
@@ -207,8 +247,7 @@ export async function deleteRegisteredKey(
     return true;
   } catch (error) {
     const status = getErrorStatusCode(error);
-    if (status === ErrorCodes.NotFound || (isSignedWithSameKey && status === ErrorCodes.UnAuthorized))
-      return false;
+    if (status === ErrorCodes.NotFound || (isConclusive && status === ErrorCodes.UnAuthorized)) return false;
     throw error;
   }
 }

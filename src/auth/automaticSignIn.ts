@@ -19,7 +19,7 @@ import {
   findAccount,
   getAccountsIfReadable,
   getCredentialsFromKeyStore,
-  isRecordOf,
+  withAccount,
 } from './accountStore';
 import { countKeys, identityClient, registerKey } from './apiKeys';
 import { AuthAccountType, authConstants } from './constants';
@@ -45,7 +45,7 @@ async function withMetrics<Result>(
     measureAndEmit(metric);
     return result;
   } catch (error) {
-    reportFailure(`ERROR_${metric}`, error, requestUrl);
+    logAllTelemetry(`ERROR_${metric}`, TelemetryType.Error, { errorObject: error, requestUrl });
     throw new Error(`ERROR_${metric}`);
   }
 }
@@ -80,13 +80,9 @@ export async function generateKeyPairPersist(caller = ''): Promise<void> {
 
 /** Rejects if the session has ended, because the key would sign a signed-out user back in. */
 function storeKey(record: AccountRecord, isSessionCurrent: () => boolean): Promise<void> {
-  const userId = userIdOf(record.token);
-  return changeAccounts(({ usernames, passwords }) => {
+  return changeAccounts((accounts) => {
     if (!isSessionCurrent()) throw new Error('The user has left before the key was ready.');
-    return {
-      usernames: usernames.includes(userId) ? usernames : [...usernames, userId],
-      passwords: [...passwords.filter((stored) => !isRecordOf(record.token)(stored)), record],
-    };
+    return withAccount(accounts, record);
   });
 }
 

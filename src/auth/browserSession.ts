@@ -1,13 +1,16 @@
 import { jwtDecode } from 'jwt-decode';
 import { regionKeyTable } from 'src/foundation/regions';
 import type { TokenClaims } from 'src/foundation/types';
+import { areClaims } from 'src/foundation/userInfo';
 
 /** Maps a token's region key ("FRA") to the region id. Returns "" for an unknown key. */
 export const regionIdOf = (issuerRegion?: string): string =>
   issuerRegion && Object.hasOwn(regionKeyTable, issuerRegion) ? (regionKeyTable[issuerRegion] as string) : '';
 
+/** Throws when the token is malformed. Doesn't check who issued it. */
 export function decodeIdentityToken(text: string): TokenClaims {
-  const claims = jwtDecode<TokenClaims>(text);
+  const claims = jwtDecode<unknown>(text);
+  if (!areClaims(claims)) throw new Error('The identity token has malformed claims.');
   // Strip the port: the identity domain's API doesn't listen on it.
   const domain = claims.domain_stripe_url?.replace(/:\d.*$/s, '');
   return domain === undefined ? claims : { ...claims, domain_stripe_url: domain };
@@ -26,13 +29,13 @@ export class BrowserSession {
   static current = new BrowserSession();
 
   identityToken?: TokenClaims;
-  /** `exp` in seconds since the epoch. */
-  securityToken?: { exp: number };
+  /** `exp` in seconds since the epoch, and the user's id. */
+  securityToken?: { exp: number; sub?: string };
   rawSecurityToken?: string;
   keys?: CryptoKeyPair;
 
   saveToken(raw: string): void {
-    this.securityToken = jwtDecode<{ exp: number }>(raw);
+    this.securityToken = jwtDecode<{ exp: number; sub?: string }>(raw);
     this.rawSecurityToken = raw;
   }
 

@@ -21,6 +21,7 @@ export {
 } from './accountStore';
 export { listApiKeysUsingRawRequestSigner } from './apiKeys';
 export { generateKeyPairPersist, logKeyUnpaired, rememberAutomaticSignIn } from './automaticSignIn';
+export type { BrowserSession } from './browserSession';
 export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
 export { checkForValidKeyApi } from './keyCheck';
 export {

@@ -7,6 +7,7 @@ import {
 } from 'src/foundation/appUtils';
 import { ACTIONS, ErrorCodes } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { createSerialQueue } from 'src/foundation/serialQueue';
 import { store } from 'src/foundation/store';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
@@ -22,19 +23,16 @@ import {
   reportFailure,
   TelemetryType,
 } from 'src/telemetry';
-import { authParamForKey, keyServiceEndpoint, listFingerprints } from './apiKeys';
+import { authParamForKey, keyServiceEndpoint, listFingerprints, mayBeReplicating } from './apiKeys';
 import { regionIdOf } from './browserSession';
 import { ActiveAccount, watchSession } from './keySession';
 import { fingerprintOf } from './sdkAuthProvider';
-import { createSerialQueue } from './serialQueue';
 import { endKeySession } from './session';
 import { removeLocalKey } from './unpairing';
 
-/** "unknown" covers a timeout, an inconclusive response and a private key that can't be imported. */
+/** "unknown" covers a timeout, an inconclusive response, a new key and a private key that can't be imported. */
 type KeyStatus = 'registered' | 'gone' | 'unknown';
 
-/** How long a new key may take to replicate to every region. */
-const KEY_PROPAGATION_MS = 300_000;
 const KEY_LIST = APITimingMetrics.API_AUTH_PERSISTENCE_KEY_LIST;
 
 function reportListFailure(errorObject: unknown, claims?: TokenClaims): void {
@@ -42,6 +40,7 @@ function reportListFailure(errorObject: unknown, claims?: TokenClaims): void {
 }
 
 async function fetchKeyStatus(record: AccountRecord): Promise<KeyStatus> {
+  const statusIfRefused = mayBeReplicating(record) ? 'unknown' : 'gone';
   try {
     mark(KEY_LIST);
     const fingerprints = await listFingerprints(await authParamForKey(record), record);
@@ -49,11 +48,11 @@ async function fetchKeyStatus(record: AccountRecord): Promise<KeyStatus> {
     // An entry without a fingerprint may be this very key.
     if (!isListed && fingerprints.includes('')) throw new Error('A listed key has no fingerprint.');
     if (fingerprints.length) measureAndEmit(KEY_LIST);
-    return isListed ? 'registered' : 'gone';
+    return isListed ? 'registered' : statusIfRefused;
   } catch (error) {
     reportListFailure(error, record.token);
     // The request is signed with the key being checked, so a 401 means that the key was deleted.
-    return getErrorStatusCode(error) === ErrorCodes.UnAuthorized ? 'gone' : 'unknown';
+    return getErrorStatusCode(error) === ErrorCodes.UnAuthorized ? statusIfRefused : 'unknown';
   }
 }
 
@@ -78,7 +77,7 @@ export function checkKey(record: AccountRecord): Promise<KeyStatus> {
 
 /**
  * Handles a failed key check: stores the error message, ends the key session, and removes the device's copy
- * of a deleted key. The copy is kept if the key may still be replicating or its status is unknown.
+ * of a deleted key. The copy is kept if the key's status is unknown.
  */
 export async function clearKeyStorage(
   record: AccountRecord | undefined,
@@ -87,9 +86,7 @@ export async function clearKeyStorage(
   const isSessionCurrent = watchSession();
   try {
     const token = record?.token ?? ActiveAccount.current.token;
-    const hasPropagated =
-      record?.timestamp !== undefined && Date.now() - record.timestamp > KEY_PROPAGATION_MS;
-    const isDeleted = keyStatus === 'gone' && hasPropagated;
+    const isDeleted = keyStatus === 'gone';
     const activeRegion = getActiveRegion()?.regionName;
     const isInOtherRegion = Boolean(activeRegion) && activeRegion !== regionIdOf(token?.issuer_region);
 

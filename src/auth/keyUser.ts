@@ -3,11 +3,11 @@ import {
   AUTH_PERSISTENCE_ENABLED,
   AUTH_PERSISTENCE_USER_KYRID,
 } from 'src/foundation/constants';
-import { deleteData, LocalStorageKey, readStored, storeData } from 'src/foundation/storage';
+import { createSerialQueue } from 'src/foundation/serialQueue';
+import { deleteData, LocalStorageKey, readStored, storeData, storeTogether } from 'src/foundation/storage';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from './accountStore';
-import { createSerialQueue } from './serialQueue';
 
 // Persists which user's key is active on this device, and whose keys are marked for deletion; the keys
 // themselves are in `accountStore.ts`. A marked key can't sign in, and is deleted at the next launch, "Add
@@ -26,8 +26,10 @@ async function readDeletionMarks(): Promise<string[]> {
 
 async function writeDeletionMarks(users: string[]): Promise<void> {
   if (users.length) {
-    await storeData(tokenUserKyridToDelete, users.length > 1 ? users : users[0]);
-    await storeData(disableKeypairOnNextSession, true);
+    await storeTogether({
+      [tokenUserKyridToDelete]: users.length > 1 ? users : users[0],
+      [disableKeypairOnNextSession]: true,
+    });
   } else {
     await storeData(disableKeypairOnNextSession, false);
     await deleteData(tokenUserKyridToDelete);

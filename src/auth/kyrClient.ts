@@ -1,6 +1,7 @@
 import { isFlagOn } from 'src/foundation/appUtils';
 import { regionalHost } from 'src/foundation/settings';
 import { store } from 'src/foundation/store';
+import { timeoutSignal } from 'src/platform/timeouts';
 import { NotSentError, signOrFail } from 'src/sdk/common';
 import { TelemetryClient } from 'src/telemetry';
 import { BrowserSession } from './browserSession';
@@ -44,6 +45,28 @@ export function toRequest(input: string | URL | Request, options: RequestInit = 
   });
 }
 
+/**
+ * Replaces the session's security token with a new one. The service refuses a token that isn't genuine, or that is
+ * bound to another key than the one that signs the request.
+ */
+export async function refreshToken(
+  session: BrowserSession,
+  send: (request: Request) => Promise<Response>,
+): Promise<void> {
+  const region = session.getHomeRegionName();
+  if (!region) throw new NotSentError('The token names no known region.');
+  const host = regionalHost('authentication', region);
+  const response = await send(
+    toRequest(`https://${host}/v1/authentication/refresh/`, {
+      method: 'POST',
+      headers: { [CONTENT_TYPE]: JSON_CONTENT_TYPE },
+      body: JSON.stringify({ currentToken: session.rawSecurityToken }),
+    }),
+  );
+  if (!response.ok) throw new Error(`Status: "${response.status}", StatusText: "${response.statusText}"`);
+  session.saveToken((await response.json()).token);
+}
+
 /** Refreshes a browser sign-on's security token before it expires. */
 export class TokenRefreshHandler {
   private readonly session = BrowserSession.current;
@@ -54,16 +77,7 @@ export class TokenRefreshHandler {
     if (!session.isSecurityTokenAlive()) throw new NotSentError('Session has expired.');
     if (!session.isTokenAboutToExpire()) return false;
     try {
-      const host = regionalHost('authentication', session.getHomeRegionName());
-      const response = await send(
-        toRequest(`https://${host}/v1/authentication/refresh/`, {
-          method: 'POST',
-          headers: { [CONTENT_TYPE]: JSON_CONTENT_TYPE },
-          body: JSON.stringify({ currentToken: session.rawSecurityToken }),
-        }),
-      );
-      if (!response.ok) throw new Error(`Status: "${response.status}", StatusText: "${response.statusText}"`);
-      session.saveToken((await response.json()).token);
+      await refreshToken(session, send);
       return true;
     } catch (error) {
       const message = `Failed to refresh token. ${error}`;
@@ -135,7 +149,7 @@ export class KYRClient {
       }
     }
     beforeSend?.();
-    const response = await fetch(signed, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) });
+    const response = await fetch(signed, { signal: timeoutSignal(REQUEST_TIMEOUT_MS) });
     // From a proxy or a maintenance page: the service may never have seen the request.
     if (response.ok && isWebPage(response)) throw new Error('A web page came in place of the answer.');
     return response;

@@ -1,13 +1,13 @@
 // Not through `src/api`: that would put every console client into the first page's web bundle.
 import { ConsoleVUMAApi } from 'src/api/identityConsole';
+import { rejectOnTimeout } from 'src/foundation/appUtils';
 import { consoleRootURL, hosts, regionalHost } from 'src/foundation/settings';
 import { LocalStorageKey, readStored } from 'src/foundation/storage';
-import type { TokenClaims } from 'src/foundation/types';
 import { clearCookies } from 'src/platform/cookies';
 import { LoggerClient } from 'src/telemetry';
 import { BrowserSession, decodeIdentityToken, regionIdOf } from './browserSession';
 import { authConstants } from './constants';
-import { type Fetch, KYRClient } from './kyrClient';
+import { type Fetch, KYRClient, refreshToken } from './kyrClient';
 import { generateKeyPair, SignedRequestAuthorizer, str2ab, toBase64 } from './signing';
 
 /** Encodes only what would break a query value; unlike `encodeURIComponent` it keeps "@" and "/". */
@@ -15,6 +15,15 @@ const encodeQueryValue = (value: string): string =>
   value.replace(/[%&#+="'`]|[^\x21-\x7e]+/g, (part) =>
     Array.from(str2ab(part), (byte) => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join(''),
   );
+
+/** Reads the token for each request, because it gets refreshed. */
+const authorizerOf = (session: BrowserSession) =>
+  new SignedRequestAuthorizer({
+    async createAuthorizationContext(request) {
+      if (!session.rawSecurityToken || !session.keys) throw new Error('No authentication material present.');
+      return { materials: { materials: session.keys, securityToken: session.rawSecurityToken }, request };
+    },
+  });
 
 /** The browser sign-on: builds the sign-on and logout URLs, and reads the tokens from the redirect. */
 export class PelmAuthenticator {
@@ -33,7 +42,7 @@ export class PelmAuthenticator {
   }
 
   private readonly session = BrowserSession.current;
-  private nonce = '';
+  private nonce?: string;
   private exportedPublicKey = '';
   private authorizer?: SignedRequestAuthorizer;
   /** The identity domain's URL, or the id from which the URL is built. */
@@ -95,38 +104,45 @@ export class PelmAuthenticator {
     return found?.[2] ?? '';
   }
 
-  /**
-   * Returns whether this URL is the sign-on's final redirect, and stores its tokens if so. The caller must
-   * check the origin first. The URL contains the tokens, so never log it.
-   */
+  /** Whether this URL has the form of the sign-on's final redirect. It contains the tokens, so never log it. */
   isPELMLandingPage(url: string): boolean {
-    const identity = this.extractUrlParam(url, 'id_token');
-    const security = this.extractUrlParam(url, 'security_token');
-    if (!identity || !security) return false;
-    let claims: TokenClaims;
-    try {
-      claims = decodeIdentityToken(identity);
-      // Reject tokens that were issued for a different sign-on attempt.
-      if (claims.nonce !== undefined && claims.nonce !== this.nonce) return false;
-      this.session.saveToken(security);
-    } catch {
-      return false;
-    }
-    this.session.identityToken = claims;
+    return ['id_token', 'security_token'].every((name) => this.extractUrlParam(url, name) !== '');
+  }
+
+  /**
+   * Returns the session that the tokens of the final redirect are for, and rejects if they may not be from this
+   * sign-on: every page that the web view reaches can redirect to such a URL, with claims of its own invention.
+   */
+  async verifyLandingPage(url: string): Promise<BrowserSession> {
+    const session = new BrowserSession();
+    session.keys = this.session.keys;
+    session.identityToken = decodeIdentityToken(this.extractUrlParam(url, 'id_token'));
+    session.saveToken(this.extractUrlParam(url, 'security_token'));
+    const { nonce } = session.identityToken;
+    if (nonce == null) return rejectOnTimeout(this.confirmByRefresh(session));
+    if (nonce !== this.nonce) throw new Error('The tokens were issued for another sign-on.');
+    return session;
+  }
+
+  /** Without the nonce, only the cloud can tell that a token was issued for this sign-on's key, and to whom. */
+  private async confirmByRefresh(session: BrowserSession): Promise<BrowserSession> {
+    const client = new KYRClient(authorizerOf(session));
+    await refreshToken(session, (request) => client.deliverAuthenticatedHttp(request, false));
+    const { user, sub } = session.identityToken ?? {};
+    const owner = session.securityToken?.sub;
+    if (owner && owner !== user && owner !== sub) throw new Error('The tokens belong to different users.');
+    return session;
+  }
+
+  /** Signs in with the tokens of a verified redirect. */
+  startSession(verified: BrowserSession): void {
+    Object.assign(this.session, verified);
     this.initializeFetchApi();
     void this.getVUMAInstance();
-    return true;
   }
 
   initializeFetchApi(): void {
-    const { session } = this;
-    this.authorizer = new SignedRequestAuthorizer({
-      async createAuthorizationContext(request) {
-        if (!session.rawSecurityToken || !session.keys)
-          throw new Error('No authentication material present.');
-        return { materials: { materials: session.keys, securityToken: session.rawSecurityToken }, request };
-      },
-    });
+    this.authorizer = authorizerOf(this.session);
   }
 
   /** Signs as the user of this sign-on. Not cached, because a client stops working when its session ends. */

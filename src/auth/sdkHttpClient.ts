@@ -1,3 +1,4 @@
+import { startStopwatch } from 'src/platform/timeouts';
 import { NotSentError } from 'src/sdk/common';
 import { keySession } from './keySession';
 import { type Fetch, KYRClient, toRequest } from './kyrClient';
@@ -48,15 +49,10 @@ export class SDKHttpClient {
 
 /** The returned function throws when more than `MAX_PAUSE_MS` have passed since its last call, or since this one. */
 function limitPauses(): () => void {
-  // Either clock may miss the pause: Android's `performance.now` stands still while the phone sleeps, and the date may
-  // be set back.
-  const readClocks = () => ({ date: Date.now(), uptime: performance.now() });
-  let last = readClocks();
+  let elapsed = startStopwatch();
   return () => {
-    const now = readClocks();
-    if (Math.max(now.date - last.date, now.uptime - last.uptime) > MAX_PAUSE_MS)
-      throw new NotSentError('The action was interrupted for too long.');
-    last = now;
+    if (elapsed() > MAX_PAUSE_MS) throw new NotSentError('The action was interrupted for too long.');
+    elapsed = startStopwatch();
   };
 }
 

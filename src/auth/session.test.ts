@@ -1,11 +1,13 @@
+import { generateKeyPairSync } from 'node:crypto';
 import { waitFor } from '@testing-library/react-native';
 import { Cloud, type Service } from 'local-cloud/cloud';
-import { type Person, people } from 'local-cloud/people';
+import { directFetch } from 'local-cloud/directFetch';
+import { type Person, people, person } from 'local-cloud/people';
 import { identityDomain } from 'local-cloud/services/identityDomain';
 import { signOn } from 'local-cloud/services/signon';
 import { requireSignature } from 'local-cloud/signature';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { identityToken, tokens } from 'local-cloud/tokens';
+import { identityToken, securityToken, tokens } from 'local-cloud/tokens';
 import { ACTIONS, FeatureFlags } from 'src/foundation/constants';
 import { featureFlagsReducer } from 'src/foundation/reducers';
 import { storeData } from 'src/foundation/storage';
@@ -21,8 +23,10 @@ const signedService: Service = {
 };
 
 let cloud: Cloud;
+let tom: Person;
 beforeEach(() => {
   cloud = new Cloud([...signOn, ...identityDomain, signedService]);
+  [tom] = people(cloud) as [Person];
   SDKAuthProvider.clearTokens();
   SDKAuthProvider.setKeySession(false);
 });
@@ -213,26 +217,72 @@ test("a client made while signed out cannot sign with a later sign-on's token", 
   await expect(early('https://any.kyr.example')).rejects.toThrow(NotSentError);
 });
 
-test("only tokens with this sign-on's nonce are accepted", async () => {
+/** Begins a sign-on, and returns a function that builds its redirect from the tokens. */
+async function beginSignOnAsTom() {
+  globalThis.fetch = directFetch(cloud);
   const authenticator = PelmAuthenticator.getInstance();
   await authenticator.init();
   const query = new URL(authenticator.buildPelmUrl()).searchParams;
+  const nonce = query.get('nonce') ?? '';
   const key = JSON.parse(atob(query.get('public_key') ?? ''));
-  expect([key.kid, key.d]).toEqual([`pubkey-${query.get('nonce')}`, undefined]);
-
-  const [tom] = people(cloud) as [Person];
-  const redirectUrl = (identity: string, security = identityToken(cloud, tom)) =>
+  expect([key.kid, key.d]).toEqual([`pubkey-${nonce}`, undefined]);
+  const redirect = (identity: string, security = securityToken(cloud, tom, key)) =>
     `https://console.kyr.example/#id_token=${identity}&security_token=${security}`;
-  const isAccepted = (url: string) => authenticator.isPELMLandingPage(url);
-  expect(isAccepted('https://console.kyr.example/#id_token=x')).toBe(false);
-  expect(isAccepted(redirectUrl(identityToken(cloud, tom, 'another')))).toBe(false);
-  expect(isAccepted(redirectUrl(identityToken(cloud, tom), 'no.token'))).toBe(false);
-  expect([authenticator.getIdentityToken(), authenticator.getRawSecurityToken()]).toEqual([
-    undefined,
-    undefined,
-  ]);
-  expect(isAccepted(redirectUrl(identityToken(cloud, tom)))).toBe(true);
-  expect(isAccepted(redirectUrl(identityToken(cloud, tom, query.get('nonce') ?? '')))).toBe(true);
+  const nameIn = (url: string) =>
+    authenticator.verifyLandingPage(url).then(
+      ({ identityToken }) => identityToken?.name,
+      () => 'refused',
+    );
+  return { authenticator, nonce, redirect, nameIn };
+}
+
+test("a token with this sign-on's nonce is accepted at once, and one with another is refused", async () => {
+  const { authenticator, nonce, redirect, nameIn } = await beginSignOnAsTom();
+  expect(authenticator.isPELMLandingPage('https://console.kyr.example/#id_token=x')).toBe(false);
+  expect(await nameIn(redirect(identityToken(cloud, tom, 'another')))).toBe('refused');
+  expect(await nameIn(redirect(identityToken(cloud, tom, '')))).toBe('refused');
+  expect(await nameIn(redirect(identityToken(cloud, tom, nonce), 'no.token'))).toBe('refused');
+  const malformed = person('tom', { tenancy: { id: 'kyrid1.tenancy.harbour', name: 5 as never } });
+  expect(await nameIn(redirect(identityToken(cloud, malformed, nonce)))).toBe('refused');
+  expect(await nameIn(redirect(identityToken(cloud, tom, nonce)))).toBe('tom');
+  expect([cloud.requests, authenticator.getIdentityToken()]).toEqual([[], undefined]);
+});
+
+const otherKey = generateKeyPairSync('rsa', { modulusLength: 2048 }).publicKey.export({ format: 'jwk' });
+const REFRESH = 'POST /v1/authentication/refresh';
+
+test.each<[string, string, (redirect: (identity: string, security?: string) => string) => string]>([
+  ['that the cloud refreshes', 'tom', (redirect) => redirect(identityToken(cloud, tom))],
+  [
+    'with a security token of another sign-on',
+    'refused',
+    (redirect) => redirect(identityToken(cloud, tom), securityToken(cloud, tom, otherKey)),
+  ],
+  [
+    'that the cloud does not answer',
+    'refused',
+    (redirect) => {
+      cloud.disturb(REFRESH, { cut: true });
+      return redirect(identityToken(cloud, tom));
+    },
+  ],
+  [
+    "with claims that aren't the security token's user's",
+    'refused',
+    (redirect) => redirect(identityToken(cloud, person('EulaAccepted'))),
+  ],
+])('tokens without a nonce, %s: %s', async (_, result, urlFrom) => {
+  const { authenticator, redirect, nameIn } = await beginSignOnAsTom();
+  expect(await nameIn(urlFrom(redirect))).toBe(result);
+  expect(cloud.requests.map(({ host }) => host)).toEqual(['auth.de-fra-1.kyr.example']);
+  expect(authenticator.getIdentityToken()).toBeUndefined();
+});
+
+test('tokens without a nonce or a known region are refused without a request', async () => {
+  const { redirect, nameIn } = await beginSignOnAsTom();
+  const claims = person('tom', { region: 'evil.example/' });
+  expect(await nameIn(redirect(identityToken(cloud, claims)))).toBe('refused');
+  expect(cloud.requests).toEqual([]);
 });
 
 test('prefill values are percent-encoded in the sign-on URL', () => {
@@ -267,7 +317,7 @@ test.each([
 ])('builds the logout URLs for %s', async (name, domain, query) => {
   await signOnAs(cloud, name);
   const authenticator = PelmAuthenticator.getInstance();
-  // `isPELMLandingPage` looks the domain up in the background.
+  // `startSession` looks the domain up in the background.
   await waitFor(() => expect(authenticator.getVUMALogoutUrl()).toBe(domain));
   expect(await authenticator.getRegionalLogoutUrl()).toBe(
     `https://login.de-fra-1.kyr.example/v1/logout?${query}`,

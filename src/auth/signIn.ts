@@ -11,6 +11,7 @@ import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { EventType, Metrics, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemetry';
 import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } from './accountStore';
+import { mayBeReplicating } from './apiKeys';
 import { AuthAccountType } from './constants';
 import { checkKey, clearKeyStorage } from './keyCheck';
 import { ActiveAccount, keySession, watchSession } from './keySession';
@@ -24,16 +25,17 @@ import { deleteMarkedKeys, unpairDevice } from './unpairing';
  * signs its requests. If the user has a key on this device, it is used from the next launch.
  */
 export async function completeSignOn(): Promise<void> {
-  // Not `startNewSession`: `beginSignOn` started this session, and `isPELMLandingPage` may have a request in
+  // Not `startNewSession`: `beginSignOn` started this session, and the authenticator may have a request in
   // flight.
   unloadKey();
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
-  if (await getAccountWithKey(claims)) await makeActiveKeyUser(userIdOf(claims));
+  const record = await getAccountWithKey(claims);
+  if (record) await makeActiveKeyUser(userIdOf(record.token));
 }
 
 /**
- * When the app returns to the foreground in a browser session, switches to the user's device key if there is
- * one.
+ * When the app returns to the foreground in a browser session, switches to the user's device key, if there is one that
+ * every region accepts by now.
  */
 export async function handleAuthEnabledBackground(): Promise<void> {
   const claims = PelmAuthenticator.getInstance().getIdentityToken();
@@ -43,7 +45,7 @@ export async function handleAuthEnabledBackground(): Promise<void> {
   if (!isSessionCurrent() || keySession.on) return;
   const loaded = ActiveAccount.current.key;
   if (loaded && !isRecordOf(claims)(loaded)) unloadKey();
-  if (record) await loadKey(record);
+  if (record && !mayBeReplicating(record)) await loadKey(record);
 }
 
 /** Signs in with an account's stored key. The caller must have checked the key. */
@@ -103,7 +105,10 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
     await clearKeyStorage(record, keyStatus);
     return 'refused';
   }
-  UserInfoBasedLoggerClient.getInstance().updateUserInfo(record.token.tenant, userId);
+  const extraLogging = UserInfoBasedLoggerClient.getInstance();
+  // The previous user's session may have ended without a sign-out.
+  extraLogging.clearUserInfo();
+  extraLogging.updateUserInfo(record.token.tenant, userId);
   postAnalytics(Metrics.SIGN_IN_USING_AUTH_SUCCESS, EventType.PAGE_VIEW_EVENT);
   return 'signedIn';
 }

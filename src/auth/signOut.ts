@@ -1,5 +1,6 @@
 import { HOMEPAGE } from 'src/foundation/constants';
 import { userIdOf } from 'src/foundation/userInfo';
+import { sendLastMetrics } from 'src/telemetry';
 import { findAccount, getCredentialsFromKeyStore } from './accountStore';
 import { keySession, watchSession } from './keySession';
 import { getUserKyridFromAsyncStorage, isKeyMarkedForDeletion } from './keyUser';
@@ -34,7 +35,9 @@ export async function beginSignOut(): Promise<boolean> {
  */
 export async function unpairOnSignOut(): Promise<void> {
   const isSessionCurrent = watchSession();
+  const metricsSent = sendLastMetrics();
   const claims = await fetchTokenDetails().catch(() => undefined);
-  await markAndDeleteKey(HOMEPAGE, claims, userIdOf(claims) || (await getUserKyridFromAsyncStorage()));
+  const userId = userIdOf(claims) || (await getUserKyridFromAsyncStorage());
+  await markAndDeleteKey(HOMEPAGE, claims, userId, metricsSent);
   if (isSessionCurrent()) unloadKey();
 }

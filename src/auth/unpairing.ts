@@ -9,13 +9,17 @@ import {
   Metrics,
   mark,
   measureAndEmit,
-  reportFailure,
   TelemetryType,
 } from 'src/telemetry';
-import { deletePrivateKey, findAccount, getCredentialsFromKeyStore } from './accountStore';
+import { deletePrivateKey, findAccount, getCredentialsFromKeyStore, isRecordOf } from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
-import { clearKeyUser, getAccountsMarkedForKeyDeletion, markKeyForDeletion } from './keyUser';
+import {
+  clearKeyUser,
+  getAccountsMarkedForKeyDeletion,
+  isKeyMarkedForDeletion,
+  markKeyForDeletion,
+} from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { fetchTokenDetails, SDKAuthProvider } from './sdkAuthProvider';
 import { endKeySession, unloadKey } from './session';
@@ -25,11 +29,11 @@ import { endKeySession, unloadKey } from './session';
 const DELETE_KEY = APITimingMetrics.API_AUTH_PERSISTENCE_DELETE_KEY;
 
 function reportUnpairFailure(caller: string, errorObject: unknown, claims?: TokenClaims): void {
-  reportFailure(
-    `${Metrics.UNPAIRED_KEYS_FAILURE}_${caller}`,
+  const requestUrl = claims && keyServiceEndpoint(claims);
+  logAllTelemetry(`${Metrics.UNPAIRED_KEYS_FAILURE}_${caller}`, TelemetryType.Error, {
     errorObject,
-    claims && keyServiceEndpoint(claims),
-  );
+    requestUrl,
+  });
 }
 
 const notRegisteredError = () => new Error('The key was not registered any more.');
@@ -45,6 +49,20 @@ export async function removeLocalKey(
   await deletePrivateKey(userIdOf(token), keyId);
   const stored = findAccount(await getCredentialsFromKeyStore(), token);
   if (!stored?.private_key) await clearKeyUser(userIdOf(token), { keepPromptResponse: !isSessionCurrent() });
+}
+
+/**
+ * Signs with the user's browser sign-on while it lasts, because a new key isn't accepted everywhere yet, and otherwise with
+ * the key itself. Returns false if the key was deleted already.
+ */
+async function deleteKeyAtService(record: AccountRecord): Promise<boolean> {
+  const browser = PelmAuthenticator.getInstance();
+  const signsWithToken =
+    !keySession.on && browser.isSecurityTokenAlive() && isRecordOf(browser.getIdentityToken())(record);
+  const param = signsWithToken
+    ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
+    : await authParamForKey(record);
+  return deleteRegisteredKey(record, param, !signsWithToken);
 }
 
 /**
@@ -67,16 +85,7 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
     }
 
     mark(DELETE_KEY);
-    const browser = PelmAuthenticator.getInstance();
-    const signsWithToken =
-      !keySession.on &&
-      browser.isSecurityTokenAlive() &&
-      userIdOf(browser.getIdentityToken()) === userIdOf(record.token);
-    const param = signsWithToken
-      ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
-      : await authParamForKey(record);
-    const deleted = await deleteRegisteredKey(record, param, !signsWithToken);
-    if (deleted) {
+    if (await deleteKeyAtService(record)) {
       measureAndEmit(DELETE_KEY);
       LoggerClient.getLoggerClient().info(
         `Unpaired device from ${caller}. Tenant: ${record.token.tenant_name} User: ${record.token.name}`,
@@ -93,14 +102,11 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
   }
 }
 
-/**
- * Deletes a key at the service only. The request is signed with that key, so the current session is
- * unaffected.
- */
+/** Deletes a key at the service only. The current session is unaffected. */
 export async function deleteRemoteAPIKey(caller: string, record: AccountRecord): Promise<void> {
   try {
     mark(DELETE_KEY);
-    if (!(await deleteRegisteredKey(record, await authParamForKey(record), true))) throw notRegisteredError();
+    if (!(await deleteKeyAtService(record))) throw notRegisteredError();
     measureAndEmit(DELETE_KEY);
   } catch (error) {
     reportUnpairFailure(caller, error, record.token);
@@ -109,15 +115,20 @@ export async function deleteRemoteAPIKey(caller: string, record: AccountRecord):
 
 /**
  * Marks the key for deletion before deleting it, so that the deletion is retried later if it times out or the
- * app is closed.
+ * app is closed. `lastRequests` are those that the key has signed and that have to arrive before it is deleted.
  */
 export async function markAndDeleteKey(
   caller: string,
   claims?: TokenClaims,
   userId = userIdOf(claims),
+  lastRequests?: Promise<void>,
 ): Promise<void> {
   if (userId) await markKeyForDeletion(userId);
+  const isMarked = await isKeyMarkedForDeletion(userId);
+  await lastRequests;
   await withTimeout(LOAD_TIMEOUT_MS, unpairDevice(caller, claims));
+  // The store may be full. Without the mark, a key that is still there would sign the user in again.
+  if (userId && !isMarked) await deletePrivateKey(userId).catch(() => {});
 }
 
 /**

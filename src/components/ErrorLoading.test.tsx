@@ -11,7 +11,14 @@ test.each([
   { key: false, token: true, message: failed, reason: /could not fetch the data/, button: back },
   { key: true, token: false, message: failed, reason: /could not fetch the data/, button: back },
   { key: false, token: false, message: failed, reason: /session has expired/, button: signIn },
-  { key: false, token: false, message: 'Access Denied', reason: /don't have permission/, button: signIn },
+  {
+    key: false,
+    token: false,
+    message: 'Access Denied',
+    isDenied: true,
+    reason: /don't have permission/,
+    button: signIn,
+  },
   {
     key: true,
     token: true,
@@ -27,6 +34,7 @@ test.each([
   render(
     <ErrorLoading
       message={given.message}
+      isDenied={given.isDenied}
       navigator={navigator as unknown as AppNavigation}
       backEnabled={given.backEnabled}
     />,

@@ -10,6 +10,8 @@ import { Text } from './Text';
 
 interface Props {
   message: string;
+  /** The user lacks a permission. */
+  isDenied?: boolean;
   navigator?: AppNavigation;
   backEnabled?: boolean;
 }
@@ -18,16 +20,15 @@ interface Props {
  * A full-screen error: the message, its likely cause, and a button to go back or sign in. Without a navigator it can
  * offer neither way out, and shows the message alone.
  */
-export function ErrorLoading({ message, navigator, backEnabled = true }: Props) {
+export function ErrorLoading({ message, isDenied, navigator, backEnabled = true }: Props) {
   // The token can expire without a prop change, so the React Compiler must not memoise this component.
   'use no memo';
   const signedIn = SDKAuthProvider.getKeySession() || PelmAuthenticator.getInstance().isSecurityTokenAlive();
-  const reason =
-    message === t('ErrorMessages.accessDenied')
-      ? t('ErrorMessages.lowerPermissionError')
-      : signedIn
-        ? t('ErrorMessages.genericSubError')
-        : t('ErrorMessages.tokenExpired');
+  const reason = isDenied
+    ? t('ErrorMessages.lowerPermissionError')
+    : signedIn
+      ? t('ErrorMessages.genericSubError')
+      : t('ErrorMessages.tokenExpired');
 
   return (
     <View style={styles.loadErrorContainer}>

@@ -21,6 +21,8 @@ export class CloudError extends Error {
   override readonly name = 'CloudError';
   /** Undefined when there was no response, or a malformed one. */
   readonly statusCode: number | undefined;
+  /** A 404: the services don't tell a missing permission from a missing resource. */
+  readonly isDenied: boolean;
   readonly isKeyGone: boolean;
   /** A 401 although the device's key is still registered: the user lacks a permission. */
   readonly isKeyRegistered: boolean;
@@ -33,6 +35,7 @@ export class CloudError extends Error {
   ) {
     super(cause instanceof Error ? cause.message : 'The call failed.');
     this.statusCode = getErrorStatusCode(cause);
+    this.isDenied = this.statusCode === ErrorCodes.NotFound;
     this.isKeyGone = keyCheck === 'gone';
     this.isKeyRegistered = keyCheck === 'registered';
     this.isSignOnExpired =

@@ -1,5 +1,6 @@
 import { device } from 'src/platform/device';
 import { fetchNetworkState } from 'src/platform/network';
+import { watchTimer } from 'src/platform/timeouts';
 import {
   FixedTimeDelayStrategy,
   MaxAttemptsTerminationStrategy,
@@ -53,14 +54,18 @@ export async function checkInternetConnectivity(): Promise<boolean> {
  */
 export const LOAD_TIMEOUT_MS = 15_000;
 
-/** Resolves to undefined on timeout. Doesn't cancel `work`. */
+/** Resolves to undefined on timeout. Doesn't cancel `work`. Starts over if the app was suspended meanwhile. */
 export async function withTimeout<Result>(
   milliseconds: number,
   work: Promise<Result>,
 ): Promise<Result | undefined> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<undefined>((resolve) => {
-    timer = setTimeout(resolve, milliseconds, undefined);
+    function start() {
+      const wasHalted = watchTimer(milliseconds);
+      timer = setTimeout(() => (wasHalted() ? start() : resolve(undefined)), milliseconds);
+    }
+    start();
   });
   try {
     return await Promise.race([work, timeout]);

@@ -1,4 +1,5 @@
 import { keyValueStore } from 'src/platform/keyValueStore';
+import { withTimeout } from './appUtils';
 
 /** Local storage keys. constants.ts has the rest. */
 export const LocalStorageKey = {
@@ -28,6 +29,15 @@ export async function storeData(key: string, value: unknown): Promise<void> {
   await logOnError('saving data in local storage', () => keyValueStore.setItem(key, JSON.stringify(value)));
 }
 
+/** Stores several values in one write: all of them or none. */
+export async function storeTogether(values: Record<string, unknown>): Promise<void> {
+  const entries = Object.entries(values).map(([key, value]): [string, string] => [
+    key,
+    JSON.stringify(value),
+  ]);
+  await logOnError('saving data in local storage', () => keyValueStore.multiSet(entries));
+}
+
 /** Returns the unparsed JSON, so a string still has its quotes. `readStored` parses it. */
 export async function getData(key: string): Promise<string | undefined> {
   const text = await logOnError('retrieving data from local storage', () => keyValueStore.getItem(key));
@@ -45,13 +55,26 @@ export async function readStored<Value>(key: string): Promise<Value | undefined>
   }
 }
 
+/** How long a store that never answers may delay the first screen, for each read. */
+const READ_TIMEOUT_MS = 5000;
+
+/** Rejects on timeout, because the value of a successful read may be null, which means that nothing is stored. */
+export async function rejectSlowRead<Value>(read: Promise<Value>): Promise<Value> {
+  const found = await withTimeout(
+    READ_TIMEOUT_MS,
+    read.then((value) => ({ value })),
+  );
+  if (!found) throw new Error('The store did not answer in time.');
+  return found.value;
+}
+
 /**
  * Whether a stored flag is definitely not set. Returns false for an unreadable or corrupt entry, because
  * callers delete data when this is true.
  */
 export async function isNeverSet(key: string): Promise<boolean> {
   try {
-    const text = await keyValueStore.getItem(key);
+    const text = await rejectSlowRead(keyValueStore.getItem(key));
     return !text || JSON.parse(text) !== true;
   } catch (error) {
     console.error(`The stored ${key} can't be read.`, error);

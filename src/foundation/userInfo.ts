@@ -1,8 +1,29 @@
+import { createSerialQueue } from './serialQueue';
 import { getData, storeData } from './storage';
 import type { CompartmentTreeItem, TokenClaims, UserInfoRecord } from './types';
 
 /** The id that a user's data is stored under. */
 export const userIdOf = (claims: TokenClaims | undefined): string => claims?.user || claims?.sub || '';
+
+/** Whether parsed JSON is an object that has these properties only as strings. Each may be missing. */
+export function hasOnlyStringsIn(names: readonly string[], value: unknown): value is object {
+  if (typeof value !== 'object' || value === null) return false;
+  const properties = value as Record<string, unknown>;
+  return names.every((name) => properties[name] == null || typeof properties[name] === 'string');
+}
+
+const TEXT_CLAIMS = [
+  'tenant',
+  'tenant_name',
+  'domain_name',
+  'domain_stripe_url',
+  'name',
+  'user',
+  'sub',
+  'issuer_region',
+] as const satisfies (keyof TokenClaims)[];
+
+export const areClaims = (value: unknown): value is TokenClaims => hasOnlyStringsIn(TEXT_CLAIMS, value);
 
 /** The region and compartment that the user chose last. An unreadable entry counts as no choice. */
 export async function getUserInfo(userId: string): Promise<UserInfoRecord> {
@@ -14,12 +35,11 @@ export async function getUserInfo(userId: string): Promise<UserInfoRecord> {
   }
 }
 
-let lastWrite = Promise.resolve();
+const enqueue = createSerialQueue();
 
 /** Merges into the user's stored record. Writes are queued so that none is lost. */
 export function storeUserInfo(userId: string, choice: UserInfoRecord): Promise<void> {
-  lastWrite = lastWrite.then(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
-  return lastWrite;
+  return enqueue(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
 }
 
 /** Leaves out the children, which in a large tenancy take megabytes. */

@@ -7,6 +7,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Image, type ImageSourcePropType, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { getDeviceKeyState, getIDPTokenPart } from 'src/auth';
+import { createExclusiveRunner } from 'src/components/exclusiveRunner';
 import { InfoModal } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { leaveSession } from 'src/components/signOut';
@@ -29,6 +30,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
   const claims = useClaims(status === 'open');
   const [dialog, setDialog] = useState<'signOut' | 'offline'>();
   const { isOnline, spinner } = useConnectivityCheck();
+  const [runExclusive] = useState(createExclusiveRunner);
   if (!claims) return null;
 
   const [accountName = NODATA, identityProvider] = getIDPTokenPart(claims.name);
@@ -87,7 +89,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
       {drawerItem(t('DrawerContent.about'), ImageCatalog.infoAbout, open(ABOUT))}
       {drawerItem(t('DrawerContent.support'), ImageCatalog.support, () => openLink(SupportURL))}
       {drawerItem(t('DrawerContent.help'), ImageCatalog.help, () => openLink(DocumentationURL))}
-      {drawerItem(t('DrawerContent.signout'), ImageCatalog.signout, askBeforeSignOut)}
+      {drawerItem(t('DrawerContent.signout'), ImageCatalog.signout, () => runExclusive(askBeforeSignOut))}
 
       {dialog === 'signOut' && (
         <InfoModal
@@ -97,7 +99,7 @@ export function DrawerContent(drawer: DrawerContentComponentProps) {
           secondButtonText={t('Common.no')}
           viewModalAction={(confirmed) => {
             setDialog(undefined);
-            if (confirmed) signOut();
+            if (confirmed) runExclusive(signOut);
           }}
         />
       )}

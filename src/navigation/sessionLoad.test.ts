@@ -148,7 +148,7 @@ test('a failed load never shows data of the previous user', async () => {
   expect(sections()).toEqual({ regions: [], compartments: [] });
 });
 
-test('a request without a response times out, and late compartments still fill the picker', async () => {
+test('a request without a response times out, and late lists still fill the pickers', async () => {
   const held = cloud.disturb('identity.de-fra-1.kyr.example/*', { hold: true });
   jest.useFakeTimers({ doNotFake: ['Date', 'nextTick', 'queueMicrotask', 'setImmediate'] });
   const { state } = start();
@@ -157,10 +157,10 @@ test('a request without a response times out, and late compartments still fill t
   jest.useRealTimers();
   await until(() => state.loadingRegions === false && state.offer);
   expect(state).toEqual(loaded);
-  expect(sections().compartments).toEqual([]);
+  expect(sections()).toEqual({ regions: [], compartments: [] });
   held.lift();
-  await until(() => sections().compartment);
-  expect(sections()).toMatchObject({ compartments: { length: 4 }, compartment: 'harbour' });
+  await until(() => sections().compartment && sections().region);
+  expect(sections()).toMatchObject({ region: 'Germany (Frankfurt)', compartment: 'harbour' });
 });
 
 test('a cancelled or superseded session writes nothing', async () => {
@@ -227,11 +227,16 @@ test.each([
 });
 
 describe('with ten accounts stored', () => {
-  const ids = (first: string) => [first, ...Array.from({ length: 9 }, (_, index) => `user${index}`)];
-  const storeUsernames = (usernames: string) => vault.set(AUTH_SECURE_STORE, usernames, '[]');
+  const recordsOf = (first: string) =>
+    JSON.stringify(
+      [first, ...Array.from({ length: 9 }, (_, index) => `user${index}`)].map((user) => ({
+        token: { user },
+      })),
+    );
+  const storeRecords = (records: string) => vault.set(AUTH_SECURE_STORE, '[]', records);
 
   test('an eleventh user is rejected, and nothing is loaded', async () => {
-    await storeUsernames(JSON.stringify(ids('somebody')));
+    await storeRecords(recordsOf('somebody'));
     SDKAuthProvider.setIsAnyActiveUser(true);
     const { state } = start();
     await until(() => state.callSignout);
@@ -248,10 +253,10 @@ describe('with ten accounts stored', () => {
   });
 
   test.each([
-    ['the user is one of them', JSON.stringify(ids(person('tom').id))],
-    ['the account store is unreadable', '["jane'],
-  ])('the session opens when %s', async (_, usernames) => {
-    await storeUsernames(usernames);
+    ['the user is one of them', recordsOf(person('tom').id)],
+    ['the account store is unreadable', '[{'],
+  ])('the session opens when %s', async (_, records) => {
+    await storeRecords(records);
     const { state } = start();
     await until(() => state.offer);
     expect(state.callSignout).toBeUndefined();

@@ -2,6 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import {
   fetchTokenDetails,
   getCredentialsFromKeyStore,
+  isRecordOf,
   listApiKeysUsingRawRequestSigner,
   markSessionClosed,
   markSessionOpen,
@@ -31,7 +32,7 @@ import {
 import { regionKeyTable } from 'src/foundation/regions';
 import { getData, LocalStorageKey, storeData, storeDataMapToAsync } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
-import type { CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
+import type { AccountRecord, CompartmentTreeItem, TokenClaims } from 'src/foundation/types';
 import { getUserInfo, storeCompartment, storeUserInfo, userIdOf } from 'src/foundation/userInfo';
 import { alarmsQuery } from 'src/screens/dashboard/alarms/alarms';
 import { kyrSdkIndex } from 'src/sdk';
@@ -171,15 +172,15 @@ async function isAccountLimitReached({
   signal,
   token,
 }: Omit<Session, 'identity'>): Promise<boolean> {
-  let usernames: string[];
+  let passwords: AccountRecord[];
   try {
-    ({ usernames } = await unlessAborted(signal, getCredentialsFromKeyStore()));
+    ({ passwords } = await unlessAborted(signal, getCredentialsFromKeyStore()));
   } catch (error) {
     if (signal.aborted) throw error;
     reportError('checkMaxAccountLimitReached - RootNavigator', error);
     return false;
   }
-  if (usernames.length < MAX_ACCOUNT_LIMIT || usernames.includes(userIdOf(token))) return false;
+  if (passwords.length < MAX_ACCOUNT_LIMIT || passwords.some(isRecordOf(token))) return false;
 
   markSessionClosed();
   const storedValues = new Map<string, unknown>([
@@ -266,6 +267,24 @@ async function setTimezone({ signal }: Session) {
   return timezone;
 }
 
+/** Passes a request on. If that takes too long, the load has failed. */
+type Watch = <Response extends object>(request: Promise<Response>) => Promise<Response>;
+
+/** After a failure the screens open without the list. One that was only too late still fills the store when it arrives. */
+async function loadList(session: Session, errorEvent: string, load: (watch: Watch) => Promise<void>) {
+  try {
+    await new Promise<void>((resolve, reject) => {
+      const watch: Watch = (request) => {
+        rejectOnTimeout(request).catch(reject);
+        return request;
+      };
+      load(watch).then(resolve, reject);
+    });
+  } catch (error) {
+    await endWithFailure(session, errorEvent, error);
+  }
+}
+
 async function initRegionsList(session: Session) {
   const { signal, token, identity } = session;
   if (token.issuer_region && !regionKeyTable[token.issuer_region]) {
@@ -275,7 +294,7 @@ async function initRegionsList(session: Session) {
     store.dispatch({ type: ACTIONS.ActiveRegion, payload: { activeRegion } });
     return finish(session, { loadingRegions: false });
   }
-  try {
+  await loadList(session, Metrics.REGION_LIST_ERROR, async (watch) => {
     debug('Entering initRegionsList()');
     const client = await unlessAborted(signal, identity);
     const request = {
@@ -284,7 +303,7 @@ async function initRegionsList(session: Session) {
     };
     debug('Making listRegionSubscriptions API call with options - listRegionsRequest: ', request);
     mark(APITimingMetrics.REGION_LIST);
-    const response = await unlessAborted(signal, rejectOnTimeout(client.listRegionSubscriptions(request)));
+    const response = await unlessAborted(signal, watch(client.listRegionSubscriptions(request)));
     const latency = measureAndEmit(APITimingMetrics.REGION_LIST, LoadTime);
     debug('listRegionSubscriptions API Response - values: ', response);
 
@@ -302,71 +321,58 @@ async function initRegionsList(session: Session) {
     sendAPILatencyWarning(Metrics.REGION_LIST, latency, response.hxrRequestId ?? '');
     debug('Exiting initRegionsList() with activeRegion: ', activeRegion);
     finish(session, { loadingRegions: false });
-  } catch (error) {
-    await endWithFailure(session, Metrics.REGION_LIST_ERROR, error);
-  }
+  });
 }
 
-/** Compartments that take too long fail the load, but still fill the picker when they arrive. */
 async function initCompartments(session: Session) {
-  try {
-    await new Promise<void>((resolve, reject) => {
-      loadCompartments(session, reject).then(resolve, reject);
-    });
-  } catch (error) {
-    await endWithFailure(session, Metrics.COMPARTMENT_LIST_ERROR, error);
-  }
-}
-
-async function loadCompartments(session: Session, onTimeout: (error: unknown) => void) {
   const { signal, token, identity } = session;
   const { ListCompartmentsRequest } = kyrSdkIndex.identity.requests;
   const tenancy = { name: token.tenant_name ?? '', id: token.tenant ?? '' };
-  debug('Entering initCompartments()');
-  const client = await unlessAborted(signal, identity);
-  const request = {
-    compartmentId: tenancy.id,
-    limit: 500,
-    accessLevel: ListCompartmentsRequest.AccessLevel.Accessible,
-    compartmentIdInSubtree: true,
-    sortOrder: ListCompartmentsRequest.SortOrder.Asc,
-    sortBy: ListCompartmentsRequest.SortBy.Timecreated,
-    retryConfiguration: retryRequestUpdateTime(LIST_ATTEMPTS, LIST_RETRY_DELAY_S),
-  };
-  debug('Making listCompartments API call with options - listCompartmentsRequestAll: ', request);
-  mark(Metrics.HOMEPAGE_LOAD_TIME);
-  mark(APITimingMetrics.COMPARTMENT_LIST);
-  let hxrRequestId: string | undefined;
-  const records = await unlessAborted(
-    signal,
-    kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page: typeof request) => {
-      const listing = client.listCompartments(page);
-      rejectOnTimeout(listing).catch(onTimeout);
-      const response = await listing;
-      hxrRequestId = response.hxrRequestId;
-      return response;
-    }),
-  );
-  logAllTelemetry(APITimingMetrics.COMPARTMENT_LIST, TelemetryType.Load, { hxrRequestId });
-  debug('listCompartments API call response - eagerLoad: ', records);
+  await loadList(session, Metrics.COMPARTMENT_LIST_ERROR, async (watch) => {
+    debug('Entering initCompartments()');
+    const client = await unlessAborted(signal, identity);
+    const request = {
+      compartmentId: tenancy.id,
+      limit: 500,
+      accessLevel: ListCompartmentsRequest.AccessLevel.Accessible,
+      compartmentIdInSubtree: true,
+      sortOrder: ListCompartmentsRequest.SortOrder.Asc,
+      sortBy: ListCompartmentsRequest.SortBy.Timecreated,
+      retryConfiguration: retryRequestUpdateTime(LIST_ATTEMPTS, LIST_RETRY_DELAY_S),
+    };
+    debug('Making listCompartments API call with options - listCompartmentsRequestAll: ', request);
+    mark(Metrics.HOMEPAGE_LOAD_TIME);
+    mark(APITimingMetrics.COMPARTMENT_LIST);
+    let hxrRequestId: string | undefined;
+    const records = await unlessAborted(
+      signal,
+      kyrSdkIndex.common.paginatedRecordsWithLimit(request, async (page: typeof request) => {
+        const response = await watch(client.listCompartments(page));
+        hxrRequestId = response.hxrRequestId;
+        return response;
+      }),
+    );
+    logAllTelemetry(APITimingMetrics.COMPARTMENT_LIST, TelemetryType.Load, { hxrRequestId });
+    debug('listCompartments API call response - eagerLoad: ', records);
 
-  const listed = requireList<CompartmentTreeItem>(
-    records.map(({ value }) => value),
-    'id',
-    'name',
-  );
-  const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeCompartment;
-  const { compartmentItems, activeCompartment } = initialCompartments(listed, tenancy, stored);
-  // A list with only the tenancy says nothing about the user's choice.
-  if (compartmentItems.length > 1) storeCompartment(userIdOf(token), activeCompartment);
+    const listed = requireList<CompartmentTreeItem>(
+      records.map(({ value }) => value),
+      'id',
+      'name',
+    );
+    const stored = (await unlessAborted(signal, getUserInfo(userIdOf(token)))).activeCompartment;
+    const { compartmentItems, activeCompartment } = initialCompartments(listed, tenancy, stored);
+    // A list with only the tenancy says nothing about the user's choice.
+    if (compartmentItems.length > 1) storeCompartment(userIdOf(token), activeCompartment);
 
-  addStoreSection(ACTIONS.ActiveCompartment, compartmentsListReducer);
-  addStoreSection(ACTIONS.CompartmentList, compartmentsListReducer);
-  store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems } });
-  store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment } });
-  finish(session, { loadingCompartments: false });
-  debug('Exiting initCompartments() with activeCompartment: ', activeCompartment);
-  debug('compartmentList length: ', compartmentItems.length);
+    addStoreSection(ACTIONS.ActiveCompartment, compartmentsListReducer);
+    addStoreSection(ACTIONS.CompartmentList, compartmentsListReducer);
+    store.dispatch({ type: ACTIONS.CompartmentList, payload: { compartmentItems } });
+    store.dispatch({ type: ACTIONS.ActiveCompartment, payload: { activeCompartment } });
+    finish(session, { loadingCompartments: false });
+    debug('Exiting initCompartments() with activeCompartment: ', activeCompartment);
+    debug('compartmentList length: ', compartmentItems.length);
+  });
 }
 
 /** After a failed load the screens still open, unless the device's key is no longer registered. */

@@ -24,6 +24,8 @@ export type WebPageProps = {
 export function WebPage({ ref, url, visible = true, onNavigate, loading, renderError }: WebPageProps) {
   const view = useRef<WebView>(null);
   const [httpError, setHttpError] = useState<string>();
+  const [viewNumber, setViewNumber] = useState(0);
+  const replaceView = () => setViewNumber((number) => number + 1);
 
   useImperativeHandle(
     ref,
@@ -40,6 +42,7 @@ export function WebPage({ ref, url, visible = true, onNavigate, loading, renderE
   if (httpError && renderError) return renderError(httpError);
   return (
     <WebView
+      key={viewNumber}
       ref={view}
       source={{ uri: toGateway(url) }}
       cacheEnabled={false}
@@ -49,6 +52,11 @@ export function WebPage({ ref, url, visible = true, onNavigate, loading, renderE
         onNavigate?.(fromGateway(nativeEvent.url));
         setHttpError(`HTTP ${nativeEvent.statusCode}`);
       }}
+      // Without a handler, the library logs the URL, which may contain tokens.
+      onError={() => {}}
+      // A view whose process the system has ended stays blank.
+      onRenderProcessGone={replaceView}
+      onContentProcessDidTerminate={replaceView}
       startInLoadingState={loading !== undefined}
       renderLoading={loading && (() => overlay(loading))}
       renderError={renderError && ((_domain, _code, description) => overlay(renderError(description)))}

@@ -3,6 +3,8 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 export type KeyValueStore = {
   getItem(key: string): Promise<string | null>;
   setItem(key: string, text: string): Promise<void>;
+  /** Stores all entries or none. */
+  multiSet(entries: [key: string, text: string][]): Promise<void>;
   removeItem(key: string): Promise<void>;
   getAllKeys(): Promise<readonly string[]>;
 };

@@ -1,4 +1,5 @@
 import { addEventListener, configure } from '@react-native-community/netinfo';
+import { startStopwatch, timeoutSignal } from './timeouts';
 
 /** Null: not known yet. */
 export type NetworkState = { isConnected: boolean | null; isInternetReachable: boolean | null };
@@ -7,10 +8,11 @@ const PROBE_TIMEOUT_MS = 15_000;
 const SUCCESS_VALID_MS = 60_000;
 
 let probeUrls: string[] = [];
-let reachableUntil = 0;
+/** Tells the milliseconds since the last successful probe. Absent while none has succeeded on this network. */
+let sinceSuccess: (() => number) | undefined;
 let runningProbe: { request: AbortController; ended: Promise<void> } | undefined;
 
-const isKnownReachable = () => Date.now() < reachableUntil;
+const isKnownReachable = () => sinceSuccess !== undefined && sinceSuccess() < SUCCESS_VALID_MS;
 
 /**
  * Starts checking whether the cloud is reachable: any response from any of the URLs counts. NetInfo's own check isn't
@@ -31,18 +33,17 @@ export function probeInternetAt(urls: string[]): void {
 
 function startProbe(): void {
   runningProbe?.request.abort();
-  reachableUntil = 0;
+  sinceSuccess = undefined;
 
   const request = new AbortController();
-  const timeout = setTimeout(() => request.abort(), PROBE_TIMEOUT_MS);
+  timeoutSignal(PROBE_TIMEOUT_MS).addEventListener('abort', () => request.abort());
   const ended = new Promise<void>((resolve) => {
     let failures = 0;
     function end(hasResponse: boolean) {
-      clearTimeout(timeout);
       request.abort();
       if (runningProbe?.request === request) {
         runningProbe = undefined;
-        if (hasResponse) reachableUntil = Date.now() + SUCCESS_VALID_MS;
+        if (hasResponse) sinceSuccess = startStopwatch();
       }
       resolve();
     }

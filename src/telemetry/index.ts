@@ -9,7 +9,7 @@ export { generateUUID, postAnalytics } from './analytics';
 export { EventType, postAnalyticsError } from './collector';
 export { LoggerClient, LogLevel, UserInfoBasedLoggerClient } from './logger';
 export { APITimingMetrics, ErrorMetrics, Metrics, PageVisitMetrics } from './metricNames';
-export { MetricsClient, mark, measureAndEmit, purgeMetrics } from './metrics';
+export { MetricsClient, mark, measureAndEmit, purgeMetrics, sendLastMetrics } from './metrics';
 export { connectTelemetry } from './session';
 export { type LogPayload, type MetricRecord, TelemetryClient } from './telemetryClient';
 

@@ -1,4 +1,4 @@
-import { isFlagOn } from 'src/foundation/appUtils';
+import { isFlagOn, withTimeout } from 'src/foundation/appUtils';
 import { ErrorMetric, PageVisit } from 'src/foundation/constants';
 import { store } from 'src/foundation/store';
 import { TelemetryClient } from './telemetryClient';
@@ -58,8 +58,9 @@ export class MetricsClient {
     this.sendMetric(name, 1);
   }
 
-  purgeMetricsQueue(): void {
+  purgeMetricsQueue(): Promise<void> {
     if (this.telemetryClient.enableBatchTelemetry) this.telemetryClient.sendMetric();
+    return this.telemetryClient.metricsAnswered;
   }
 
   private errorPrefix(name: string, status?: number, message?: string): string {
@@ -113,4 +114,11 @@ export function measureAndEmit(
 /** Sends queued metrics at once. */
 export function purgeMetrics(): void {
   MetricsClient.getInstance().purgeMetricsQueue();
+}
+
+const LAST_METRICS_TIMEOUT_MS = 2000;
+
+/** Sends queued metrics and waits until they have arrived. Await it before the credentials that sign them are deleted. */
+export async function sendLastMetrics(): Promise<void> {
+  await withTimeout(LAST_METRICS_TIMEOUT_MS, MetricsClient.getInstance().purgeMetricsQueue());
 }

@@ -46,6 +46,8 @@ export class TelemetryClient {
   readonly enableBatchTelemetry: boolean;
   readonly enableSendErrorToAnalytics: boolean;
   private batchPayload: MetricRecord[] = [];
+  /** Settled once every metrics request so far has been answered or has failed. */
+  metricsAnswered: Promise<void> = Promise.resolve();
 
   constructor() {
     const flags = store.getState().FeatureFlags;
@@ -79,25 +81,30 @@ export class TelemetryClient {
 
   /** Sends the whole queue. Keeps it for the next attempt if the request can't be started. */
   sendMetric(): void {
-    if (this.batchPayload.length && post(metricsEndPoint, this.batchPayload)) this.batchPayload = [];
+    const request = this.batchPayload.length ? post(metricsEndPoint, this.batchPayload) : undefined;
+    if (!request) return;
+    this.batchPayload = [];
+    this.metricsAnswered = Promise.all([this.metricsAnswered, request]).then(() => {});
   }
 }
 
 /**
- * Gets a new fetch function each time, because the user may have changed. Returns whether the request
- * started.
+ * Gets a new fetch function each time, because the user may have changed. Returns undefined if the request can't be
+ * started. The promise never rejects.
  */
-function post(url: string, records: object[], headers?: Record<string, string>): boolean {
+function post(url: string, records: object[], headers?: Record<string, string>): Promise<void> | undefined {
   try {
     const sent = session.signedFetch()(url, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', 'hxr-request-id': crypto.randomUUID(), ...headers },
       body: JSON.stringify(records),
     });
-    sent.catch(() => {});
-    return true;
+    return sent.then(
+      () => {},
+      () => {},
+    );
   } catch (error) {
     console.error(error);
-    return false;
+    return undefined;
   }
 }

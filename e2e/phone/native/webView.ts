@@ -13,6 +13,7 @@ export function installWebViews(
 ) {
   const sources = new Map<number, string>();
   const pages = new Map<number, string>();
+  let shown: View[] = [];
 
   async function get(url: string) {
     const cookie = [...cookies].map((pair) => pair.join('=')).join('; ');
@@ -38,7 +39,8 @@ export function installWebViews(
   }
 
   views.onCommit((all) => {
-    for (const view of all.filter(({ type }) => type === 'RNCWebView')) {
+    shown = all.filter(({ type }) => type === 'RNCWebView');
+    for (const view of shown) {
       const { uri } = view.props.newSource as { uri: string };
       if (sources.get(view.tag) === uri) continue;
       sources.set(view.tag, uri);
@@ -53,6 +55,12 @@ export function installWebViews(
 
   return {
     modules,
+    /** The system ends the process that renders the pages, so their views stay blank. */
+    endProcess() {
+      pages.clear();
+      const event = os === 'ios' ? 'topContentProcessDidTerminate' : 'topRenderProcessGone';
+      for (const view of shown) views.emit(view, event);
+    },
     /** Returns false when the view shows no page with such a link. */
     followLink(view: View, text: string): boolean {
       const links = pages.get(view.tag)?.matchAll(/<a href="([^"]+)">([^<]*)</g) ?? [];

@@ -6,6 +6,7 @@ import {
   resetAutomaticSignInPrompt,
   SDKAuthProvider,
 } from 'src/auth';
+import { createExclusiveRunner } from 'src/components/exclusiveRunner';
 import type { AppNavigation } from 'src/components/navigators';
 import { useConnectivityCheck } from 'src/components/useConnectivityCheck';
 import { LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
@@ -161,20 +162,6 @@ export function AccountsPage({ navigation }: { navigation: AppNavigation }) {
       {spinner}
     </>
   );
-}
-
-/** Ignores further presses until the first one's action has finished, so that two actions can't race. */
-function createExclusiveRunner() {
-  let isBusy = false;
-  return async (action: () => unknown) => {
-    if (isBusy) return;
-    isBusy = true;
-    try {
-      await action();
-    } finally {
-      isBusy = false;
-    }
-  };
 }
 
 /** Whether the session load has just rejected a new user because the account list is full. Resets the flag. */

@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native';
+import { render, screen, waitFor } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
 import { directFetch } from 'local-cloud/directFetch';
 import { type Person, people } from 'local-cloud/people';
@@ -7,13 +7,22 @@ import { signOnAs } from 'local-cloud/signOnAs';
 import { storedAccounts } from 'local-cloud/storedAccounts';
 import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
-import { fetchTokenDetails, getCredentialsFromKeyStore, rememberAccount, SDKAuthProvider } from 'src/auth';
+import {
+  fetchTokenDetails,
+  getCredentialsFromKeyStore,
+  rememberAccount,
+  SDKAuthProvider,
+  SDKHttpClient,
+} from 'src/auth';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
-import { store } from 'src/foundation/store';
+import { ACTIONS, FeatureFlags, PageVisit } from 'src/foundation/constants';
+import { featureFlagsReducer } from 'src/foundation/reducers';
+import { addStoreSection, store } from 'src/foundation/store';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
+import { connectTelemetry, measureAndEmit, purgeMetrics } from 'src/telemetry';
 import { AccountsPage } from './AccountsPage';
 import { accountList } from './accountList';
 import { switchAccount } from './flows';
@@ -103,4 +112,28 @@ describe('switching', () => {
       if (opensSession) expect(userIdOf(await fetchTokenDetails())).toBe('kyrid1.user.amira');
     },
   );
+
+  test("the previous user's queued metrics are not sent as the next user", async () => {
+    addStoreSection(FeatureFlags, featureFlagsReducer);
+    store.dispatch({
+      type: ACTIONS.AddFeatureFlags,
+      payload: { featureFlags: { enableBatchTelemetry: true } },
+    });
+    connectTelemetry({
+      signedFetch: () => SDKHttpClient.getInstance().getFetchApi(),
+      fetchTokenDetails,
+      getToken: fetchTokenDetails,
+      getKeySession: SDKAuthProvider.getKeySession,
+    });
+    await begin['in a key session']();
+    measureAndEmit('VISIT', PageVisit);
+    await switchAccount(records[1] as AccountRecord, true, () => {});
+    purgeMetrics();
+    const visit = await waitFor(() => {
+      const request = cloud.seen('POST /v1/metrics').find(({ text }) => text.includes('VISIT'));
+      expect(request).toBeDefined();
+      return request;
+    });
+    expect(visit?.signer).toBe('kyrid1.user.tom by key');
+  });
 });

@@ -20,7 +20,7 @@ import {
   ErrorMetrics,
   logAllTelemetry,
   Metrics,
-  purgeMetrics,
+  sendLastMetrics,
   TelemetryType,
   UserInfoBasedLoggerClient,
 } from 'src/telemetry';
@@ -53,8 +53,7 @@ const pageView = (name: string, numberOfAccounts?: number) =>
 async function deleteKeyIfRequired(setOverlay: SetOverlay): Promise<string[]> {
   if (!(await getAccountsMarkedForKeyDeletion()).length) return [];
   setOverlay('deletingKey');
-  // Send queued metrics now, while there is still a key to sign them.
-  purgeMetrics();
+  await sendLastMetrics();
   const users = await deleteMarkedKeys();
   setOverlay();
   return users;
@@ -135,6 +134,7 @@ async function switchToAPIKeyAccount(
     pageView(event);
     return undefined;
   }
+  if (insideApp) await sendLastMetrics();
   await setAuthForSwitch(target);
   setOverlay();
   UserInfoBasedLoggerClient.getInstance().updateUserInfo(target.token.tenant, userIdOf(target.token));

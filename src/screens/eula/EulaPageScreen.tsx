@@ -1,10 +1,14 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { Platform } from 'react-native';
 import type { AppNavigation } from 'src/components/navigators';
 import { EulaAccepted, IOS, SIGNIN } from 'src/foundation/constants';
 import { getData, storeData } from 'src/foundation/storage';
+import { ignorePresses } from 'src/platform/PressBlocker';
 import { androidEulaData, iosEulaData } from './agreement';
 import { EulaPageView } from './EulaPageView';
+
+/** Longer than a double tap on "Sign In", whose second tap would accept the agreement unread. */
+const IGNORED_PRESSES_MS = 500;
 
 const eulaText = Platform.OS === IOS ? iosEulaData : androidEulaData;
 
@@ -12,6 +16,10 @@ const eulaText = Platform.OS === IOS ? iosEulaData : androidEulaData;
 export function EulaPageScreen({ navigation }: { navigation: AppNavigation }) {
   const [eulaAccepted, setEulaAccepted] = useState(false);
   const isBeforeSignIn = navigation.getState()?.routeNames.includes(SIGNIN) === true;
+
+  useLayoutEffect(() => {
+    if (isBeforeSignIn) ignorePresses(IGNORED_PRESSES_MS);
+  }, [isBeforeSignIn]);
 
   useEffect(() => {
     getAcceptance().then(setEulaAccepted);

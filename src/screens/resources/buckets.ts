@@ -123,6 +123,12 @@ export async function getObjectStorageModalValues(
   };
 }
 
+/** Someone else may have deleted the bucket, and made another one under its name. */
+async function assertSameBucket(client: ObjectStorageClient, { id, ...bucket }: Bucket): Promise<void> {
+  const current = await client.getBucket({ ...bucketParams(bucket), retryConfiguration: purgeRetries() });
+  if (current.bucket?.id !== id) throw new Error('Another bucket has this name now.');
+}
+
 /**
  * Asks for the bucket's deletion first, and empties it only once the service answers that it isn't empty. Otherwise a
  * user who may delete objects, but not the bucket, would lose them for nothing.
@@ -132,8 +138,7 @@ export async function deleteWithObjects<Result>(
   bucket: Bucket,
   deleteBucket: () => Promise<Result>,
 ): Promise<Result> {
-  const current = await client.getBucket({ ...bucketParams(bucket), retryConfiguration: purgeRetries() });
-  if (current.bucket?.id !== bucket.id) throw new Error('Another bucket has this name now.');
+  await assertSameBucket(client, bucket);
   try {
     return await deleteBucket();
   } catch (error) {
@@ -151,6 +156,8 @@ export async function deleteObjectsInBucket(client: ObjectStorageClient, bucket:
   const deleted = new Set<string>();
   for (;;) {
     const listed = await list();
+    // Each time, because emptying a large bucket takes hours. After the last listing, for the bucket's own deletion.
+    await assertSameBucket(client, bucket);
     if (listed.length === 0) return;
     const remaining = listed.filter(({ name }) => !deleted.has(name));
     if (remaining.length === 0) throw new Error('The bucket still lists objects that were deleted.');

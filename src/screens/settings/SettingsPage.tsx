@@ -5,17 +5,18 @@ import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { DividerLine } from 'src/components/DividerLine';
 import { DropdownPicker } from 'src/components/DropdownPicker';
 import { useInsets } from 'src/components/insets';
+import { keyOutcomeToasts } from 'src/components/keyOutcome';
 import type { AppNavigation } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
-import { LONG_TOAST_TIMEOUT_MS, ToastNotifier } from 'src/components/ToastNotifier';
+import { ToastNotifier } from 'src/components/ToastNotifier';
 import { timezones } from 'src/foundation/appUtils';
 import { ACTIONS, AuthDocUrl, SETTINGS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { storeData } from 'src/foundation/storage';
 import { store, useSection } from 'src/foundation/store';
-import { Colors, Spacing, styles } from 'src/foundation/theme';
+import { Spacing, styles } from 'src/foundation/theme';
 import { EventType, postAnalytics } from 'src/telemetry';
-import { type KeyOutcome, useAutomaticSignIn } from './automaticSignIn';
+import { useAutomaticSignIn } from './automaticSignIn';
 import { SettingItem } from './SettingItem';
 import { SettingsSectionHeader } from './SettingsSectionHeader';
 
@@ -37,7 +38,7 @@ export function SettingsPage({ navigation }: { navigation: AppNavigation }) {
       {signIn.outcome && (
         <ToastNotifier
           key={signIn.outcome}
-          {...toasts[signIn.outcome]}
+          {...keyOutcomeToasts[signIn.outcome]}
           customStyle={styles.backButtonToastCustom}
           onCloseCallback={signIn.closeOutcome}
         />
@@ -93,19 +94,3 @@ function updateTimezone(timezone: 'Local' | 'UTC') {
   void storeData(ACTIONS.Timezone, timezone);
   store.dispatch({ type: ACTIONS.Timezone, payload: { timezone } });
 }
-
-const toasts: Record<KeyOutcome, Parameters<typeof ToastNotifier>[0]> = {
-  enabled: { message: t('Auth.keyGenerationSuccessMessage') },
-  keyLimit: {
-    message: t('Auth.keyGenerationFailMessage'),
-    color: Colors.informationalBlue,
-    timeout: LONG_TOAST_TIMEOUT_MS,
-    url: AuthDocUrl,
-    urlText: t('Auth.howDoIDelete'),
-  },
-  notEnabled: {
-    message: t('Auth.keyPairingFailureNoDelete'),
-    color: Colors.informationalBlue,
-    timeout: LONG_TOAST_TIMEOUT_MS,
-  },
-};

@@ -1,18 +1,15 @@
 import { useEffect, useState } from 'react';
 import {
-  authConstants,
   fetchTokenDetails,
   fingerprintOf,
   generateKeyPairPersist,
   getAccountWithKey,
   rememberAutomaticSignIn,
 } from 'src/auth';
+import { type KeyOutcome, keyOutcomeOf } from 'src/components/keyOutcome';
 import type { AppNavigation } from 'src/components/navigators';
 import { SETTINGS } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
-
-/** The result of turning automatic sign-in on with a new key. */
-export type KeyOutcome = 'enabled' | 'keyLimit' | 'notEnabled';
 
 interface AutomaticSignIn {
   claims?: TokenClaims;
@@ -67,6 +64,6 @@ async function switchAutomaticSignIn(on: boolean): Promise<KeyOutcome | undefine
     await generateKeyPairPersist(SETTINGS);
     return 'enabled';
   } catch (error) {
-    return (error as Error).message === authConstants.limitError ? 'keyLimit' : 'notEnabled';
+    return keyOutcomeOf(error);
   }
 }

@@ -45,13 +45,13 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   const isShown = Boolean(view || notice);
   useEffect(() => (isShown ? preloadScreens?.() : undefined), [isShown, preloadScreens]);
 
-  // Disable Android's back button here. Once the session is rendered, its navigator handles the button.
-  const showsSession = view === 'opening' || view === 'signedIn';
+  // Disable Android's back button here. Once the session is visible, its navigator handles the button.
+  const isSignedIn = view === 'signedIn';
   useEffect(() => {
-    if (showsSession) return;
+    if (isSignedIn) return;
     const back = BackHandler.addEventListener('hardwareBackPress', () => navigation.isFocused());
     return () => back.remove();
-  }, [showsSession, navigation]);
+  }, [isSignedIn, navigation]);
 
   // Every render counts as a page view.
   useEffect(() => {
@@ -79,7 +79,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
   if (view === 'signingIn') return signingIn;
   if (view === 'signingOut') return <LoadingScreen text={t('AppContainer.loading')} />;
-  if (showsSession)
+  if (view === 'opening' || isSignedIn)
     return (
       <>
         <View aria-hidden={view === 'opening'} style={styles.flexContainerView}>

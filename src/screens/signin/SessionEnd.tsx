@@ -133,8 +133,8 @@ function WhileMounted({ onChange }: { onChange: (isMounted: boolean) => void }) 
 /** When switching to an account with a key, that key is loaded already and must stay. */
 async function releaseDeviceKey({ multiAccount, switchToRootNav }: SessionRouteParams): Promise<void> {
   if (multiAccount && switchToRootNav) return;
+  if (!multiAccount) return unpairOnSignOut();
   // Send queued metrics now, while there is still a key to sign them.
   purgeMetrics();
-  if (multiAccount) await deactivateKey();
-  else await unpairOnSignOut();
+  await deactivateKey();
 }

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { BackHandler, KeyboardAvoidingView, Platform, View } from 'react-native';
-import { hasMultipleAccounts } from 'src/auth';
+import { hasMultipleAccounts, PelmAuthenticator } from 'src/auth';
 import { useInsets } from 'src/components/insets';
 import { LoadingScreen } from 'src/components/LoadingScreen';
 import { type AppNavigation, useNavigators } from 'src/components/navigators';
@@ -11,7 +11,7 @@ import { WebPage, type WebPageHandle } from 'src/platform/WebPage';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 import { ErrorLoadingWebView } from './ErrorLoadingWebView';
 import { resetToStart, SignInBackHeader } from './SignInBackHeader';
-import { beginSession, handleSignOnRedirect, prepareSignOn } from './signOn';
+import { beginSession, isSignOnRedirect, prepareSignOn } from './signOn';
 
 /** Android's edge-to-edge window runs under the navigation bar and the keyboard. iOS's web view keeps clear by itself. */
 const NEEDS_BOTTOM_PADDING = Platform.OS === 'android';
@@ -27,7 +27,10 @@ export function SignInScreen({ navigation, route }: Props) {
   const { top, bottom } = useInsets();
   const page = useRef<WebPageHandle>(null);
   const [loginUri, setLoginUri] = useState('');
-  const [progress, setProgress] = useState<'signingOn' | 'startingSession' | 'signedIn'>('signingOn');
+  const [progress, setProgress] = useState<'signingOn' | 'refused' | 'startingSession' | 'signedIn'>(
+    'signingOn',
+  );
+  const wasRedirected = useRef(false);
   const [hasMultipleAccount, setHasMultipleAccount] = useState(false);
 
   useEffect(() => {
@@ -36,7 +39,7 @@ export function SignInScreen({ navigation, route }: Props) {
     prepareSignOn().then(setLoginUri);
   }, []);
 
-  const isSigningOn = progress === 'signingOn';
+  const isSigningOn = progress === 'signingOn' || progress === 'refused';
   useEffect(() => {
     if (!isSigningOn) return;
     const handleBackButton = () => {
@@ -49,13 +52,28 @@ export function SignInScreen({ navigation, route }: Props) {
   }, [isSigningOn, navigation, hasMultipleAccount]);
 
   async function onNavigationStateChange(url: string) {
-    if (!handleSignOnRedirect(url)) return;
+    // The web view reports the redirect more than once.
+    if (wasRedirected.current || !isSignOnRedirect(url)) return;
+    wasRedirected.current = true;
+    setLoginUri('');
+    const session = await PelmAuthenticator.getInstance()
+      .verifyLandingPage(url)
+      .catch(() => undefined);
+    // The user may have gone back meanwhile.
+    if (!navigation.isFocused()) return;
+    if (!session) return setProgress('refused');
     setProgress('startingSession');
-    await beginSession();
+    await beginSession(session);
     // Drops the earlier routes, so that Back can't leave the session.
     navigation.reset({ index: 0, routes: [route] });
     setProgress('signedIn');
     postAnalytics(Metrics.SIGN_IN_USING_TOKEN_SUCCESS, EventType.PAGE_VIEW_EVENT);
+  }
+
+  async function tryAgain() {
+    setProgress('signingOn');
+    setLoginUri(await prepareSignOn());
+    wasRedirected.current = false;
   }
 
   const loading = (
@@ -73,7 +91,12 @@ export function SignInScreen({ navigation, route }: Props) {
         enabled={NEEDS_BOTTOM_PADDING}
         style={styles.flexContainerView}
       >
-        {loginUri ? (
+        {progress === 'refused' ? (
+          <ErrorLoadingWebView
+            message={t('Auth.keyPairingFailureHeader')}
+            WebViewRef={{ current: { reload: tryAgain } }}
+          />
+        ) : loginUri ? (
           <WebPage
             ref={page}
             url={loginUri}

@@ -1,5 +1,5 @@
 import { abandonKeySignIn, getAccountsIfReadable, getAccountWithKey, signInWithStoredKey } from 'src/auth';
-import { LOAD_TIMEOUT_MS } from 'src/foundation/appUtils';
+import { LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
 /** What the launch page shows during automatic sign-in. */
@@ -28,14 +28,13 @@ export async function startKeySignIn(
   show(signsIn ? 'signingIn' : hasKey ? 'signingOut' : 'welcome');
   if (!(await isNetworkAvailable())) return show('welcome');
 
-  // If the key check times out, the user signs in through the browser instead.
-  const timeout = setTimeout(() => {
-    if (!hasKey) return;
+  const signIn = signInWithStoredKey();
+  const outcome = hasKey ? await withTimeout(LOAD_TIMEOUT_MS, signIn) : await signIn;
+  if (!outcome) {
+    // The user signs in through the browser instead.
     abandonKeySignIn();
-    show('welcome');
-  }, LOAD_TIMEOUT_MS);
-  const outcome = await signInWithStoredKey();
-  clearTimeout(timeout);
+    return show('welcome');
+  }
   if (outcome === 'abandoned') return;
   if (outcome === 'refused') show('refused');
   if (outcome === 'signedIn') show('opening');

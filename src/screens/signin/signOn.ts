@@ -1,4 +1,10 @@
-import { beginSignOn, completeSignOn, getIDPTokenPart, PelmAuthenticator } from 'src/auth';
+import {
+  type BrowserSession,
+  beginSignOn,
+  completeSignOn,
+  getIDPTokenPart,
+  PelmAuthenticator,
+} from 'src/auth';
 import { AddAccount, AvoidLaunchPages } from 'src/foundation/constants';
 import { consoleRootURL } from 'src/foundation/settings';
 import { LocalStorageKey, storeDataMapToAsync } from 'src/foundation/storage';
@@ -36,14 +42,15 @@ function isConsoleUrl(url: string): boolean {
   return url === consoleOrigin || url.startsWith(`${consoleOrigin}/`);
 }
 
-/** Returns whether this URL is the sign-on's final redirect, and stores its tokens if so. */
-export function handleSignOnRedirect(url: string): boolean {
-  return isConsoleUrl(url) && PelmAuthenticator.getInstance().isPELMLandingPage(url);
-}
+/** Whether this URL is the sign-on's final redirect. Its tokens still have to be verified. */
+export const isSignOnRedirect = (url: string): boolean =>
+  isConsoleUrl(url) && PelmAuthenticator.getInstance().isPELMLandingPage(url);
 
 /** Starts the session after a browser sign-on. Await it before rendering the main navigator. */
-export async function beginSession(): Promise<void> {
-  const claims = PelmAuthenticator.getInstance().getIdentityToken();
+export async function beginSession(verified: BrowserSession): Promise<void> {
+  const authenticator = PelmAuthenticator.getInstance();
+  authenticator.startSession(verified);
+  const claims = authenticator.getIdentityToken();
   void storeDataMapToAsync(
     new Map<string, unknown>([
       [AvoidLaunchPages, true],
@@ -53,6 +60,9 @@ export async function beginSession(): Promise<void> {
     ]),
     false,
   );
-  UserInfoBasedLoggerClient.getInstance().updateUserInfo(claims?.tenant, userIdOf(claims));
+  const extraLogging = UserInfoBasedLoggerClient.getInstance();
+  // The previous user's session may have ended without a sign-out.
+  extraLogging.clearUserInfo();
+  extraLogging.updateUserInfo(claims?.tenant, userIdOf(claims));
   await completeSignOn();
 }

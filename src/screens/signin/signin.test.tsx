@@ -1,11 +1,10 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { directFetch } from 'local-cloud/directFetch';
-import { type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { identityToken } from 'local-cloud/tokens';
 import { Provider } from 'react-redux';
 import { PelmAuthenticator, SDKHttpClient } from 'src/auth';
+import { BrowserSession } from 'src/auth/browserSession';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { deleteData, storeData } from 'src/foundation/storage';
@@ -18,7 +17,7 @@ import { LaunchPageScreen } from './LaunchPageScreen';
 import { isLogoutComplete, nextPage, showsUserLogout } from './logout';
 import { nextRouteToSignIn } from './nextRoute';
 import { SignOutScreen, UnpairScreen } from './SessionEnd';
-import { handleSignOnRedirect, signOnPrefill } from './signOn';
+import { beginSession, isSignOnRedirect, signOnPrefill } from './signOn';
 
 test.each([
   [{}, { route: 'EulaPage' }],
@@ -39,13 +38,8 @@ test.each([
   ['https://console.kyr.example.evil.example/', false],
   ['https://evil.example/?https://console.kyr.example/', false],
   ['http://console.kyr.example/', false],
-])('tokens from %s are accepted: %s', async (url, accepted) => {
-  const cloud = newCloud();
-  const token = identityToken(cloud, people(cloud)[0] as Person);
-  const isRedirect = handleSignOnRedirect(`${url}#id_token=${token}&security_token=${token}`);
-  const isStored = PelmAuthenticator.getInstance().getRawSecurityToken() === token;
-  await PelmAuthenticator.clearInstance();
-  expect([isRedirect, isStored]).toEqual([accepted, accepted]);
+])('tokens from %s are accepted: %s', (url, accepted) => {
+  expect(isSignOnRedirect(`${url}#id_token=a&security_token=b`)).toBe(accepted);
 });
 
 test.each([
@@ -110,6 +104,14 @@ test.each([
   );
   await screen.findByText('next');
   expect(clear).toHaveBeenCalledTimes(times);
+  clear.mockRestore();
+});
+
+test('a sign-on ends the extra logging for a user whose key was revoked', async () => {
+  await signOnAs(newCloud(), 'tom');
+  const clear = jest.spyOn(UserInfoBasedLoggerClient.getInstance(), 'clearUserInfo');
+  await beginSession(BrowserSession.current);
+  expect(clear).toHaveBeenCalled();
   clear.mockRestore();
 });
 

@@ -5,6 +5,8 @@ import {
   GenericRetrier,
   KyrSdkDefaultRetryConfiguration,
   MaxTimeTerminationStrategy,
+  NoRetryConfigurationDetails,
+  type RetryConfiguration,
   sleep,
   type TerminationStrategy,
 } from './retry';
@@ -56,18 +58,21 @@ export interface WorkRequestClient {
   getWorkRequest(request: { workRequestId: string }): Promise<{ workRequest: ModelRecord }>;
 }
 
-const retrier = new GenericRetrier(KyrSdkDefaultRetryConfiguration);
-
-/** Retries a failed poll itself, because a caller's own work-request client may not. */
-export const pollWorkRequest = <Result extends { workRequest: ModelRecord }>(
+/** Retries a failed poll itself, because a caller's own work-request client may not. An SDK client then doesn't. */
+export function pollWorkRequest(
   config: WaiterConfiguration | undefined,
-  get: () => Promise<Result>,
-): Promise<Result> =>
-  genericWaiter(
+  client: WorkRequestClient,
+  request: { workRequestId: string; retryConfiguration?: RetryConfiguration },
+): Promise<{ workRequest: ModelRecord }> {
+  const { retryConfiguration = KyrSdkDefaultRetryConfiguration } = request;
+  const retrier = new GenericRetrier(retryConfiguration);
+  const poll = { ...request, retryConfiguration: NoRetryConfigurationDetails };
+  return genericWaiter(
     config,
-    () => retrier.retry(get),
+    () => retrier.retry(() => client.getWorkRequest(poll)),
     ({ workRequest }) => ['SUCCEEDED', 'FAILED', 'CANCELED'].includes(workRequest?.status),
   );
+}
 
 /** Resolves when the work request has finished, even if it failed: the caller checks its status. */
 export async function waitForWorkRequest(
@@ -76,5 +81,5 @@ export async function waitForWorkRequest(
   workRequestId: string | undefined,
 ): Promise<{ workRequest: ModelRecord }> {
   if (!workRequestId) throw new Error('The service named no work request to wait for.');
-  return pollWorkRequest(config, () => client.getWorkRequest({ workRequestId }));
+  return pollWorkRequest(config, client, { workRequestId });
 }

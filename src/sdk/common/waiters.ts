@@ -96,8 +96,9 @@ export function defineWaiter(
 
   const stateMethod = (operation: string, key: string, field: string, terminal: string | null): Method =>
     async function (request, ...targetStates) {
+      if (operation === 'getWorkRequest')
+        return pollWorkRequest(this.config, this.client, request as { workRequestId: string });
       const get = () => this.client[operation](request);
-      if (operation === 'getWorkRequest') return pollWorkRequest(this.config, get);
       const isReached = (response: ModelRecord) => targetStates.includes(response[key]?.[field]);
       return terminal === null
         ? genericWaiter(this.config, get, isReached)

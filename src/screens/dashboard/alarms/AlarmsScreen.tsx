@@ -94,7 +94,7 @@ function Row({ row, navigation, isFirst, isLast }: RowProps) {
     case 'loading':
       return <PlaceholderLoader text={t('Limits.loading')} />;
     case 'failed':
-      return <ErrorLoading message={row.message} navigator={navigation} />;
+      return <ErrorLoading message={row.message} isDenied={row.isDenied} navigator={navigation} />;
     case 'empty':
       return (
         <Card style={styles.noAlarmsContent}>

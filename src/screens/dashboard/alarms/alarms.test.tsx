@@ -89,7 +89,7 @@ test('a failed load is not “no alarms”, and a refresh loads again', async ()
   cloud.disturb(request, { status: 404, times: 1 });
   const { result } = renderAlarms();
   await waitFor(() =>
-    expect(alarmRows(result.current)).toEqual([{ kind: 'failed', message: 'Access Denied' }]),
+    expect(alarmRows(result.current)).toEqual([{ kind: 'failed', message: 'Access Denied', isDenied: true }]),
   );
   await act(() => result.current.refresh());
   await waitFor(() => expect(alarmsInStore()).toEqual(['web-green: memory above 95 %']));

@@ -14,7 +14,7 @@ import {
   retryRequestUpdate,
   sortListByReverseKey,
 } from 'src/foundation/appUtils';
-import { AlarmsReducer, ErrorCodes, LoadTime } from 'src/foundation/constants';
+import { AlarmsReducer, LoadTime } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
 import type { Alarm } from 'src/foundation/types';
@@ -116,7 +116,10 @@ export interface AlarmCard {
 }
 
 export type AlarmRow =
-  AlarmCard | { kind: 'loading' } | { kind: 'empty' } | { kind: 'failed'; message: string };
+  | AlarmCard
+  | { kind: 'loading' }
+  | { kind: 'empty' }
+  | { kind: 'failed'; message: string; isDenied: boolean };
 
 export const alarmCard = ({ id, displayName, severity, timestampTriggered }: Alarm): AlarmCard => ({
   kind: 'alarm',
@@ -128,10 +131,9 @@ export const alarmCard = ({ id, displayName, severity, timestampTriggered }: Ala
 
 export function alarmRows({ alarms, error }: Alarms): AlarmRow[] {
   if (error) {
-    const isDenied = error.statusCode === ErrorCodes.NotFound;
-    return [
-      { kind: 'failed', message: t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.alarmsError') },
-    ];
+    const { isDenied } = error;
+    const message = t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.alarmsError');
+    return [{ kind: 'failed', message, isDenied }];
   }
   if (!alarms) return [{ kind: 'loading' }];
   return alarms.length ? alarms.map(alarmCard) : [{ kind: 'empty' }];

@@ -6,10 +6,12 @@ import { getIDPTokenPart } from 'src/auth';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import { HeaderLogo } from 'src/components/HeaderLogo';
 import { InfoModal } from 'src/components/InfoModal';
+import { keyOutcomeToasts } from 'src/components/keyOutcome';
 import { InlineLink } from 'src/components/Link';
 import type { AppNavigation } from 'src/components/navigators';
+import { useSession } from 'src/components/session';
 import { Text } from 'src/components/Text';
-import { LONG_TOAST_TIMEOUT_MS, ToastNotifier } from 'src/components/ToastNotifier';
+import { ToastNotifier } from 'src/components/ToastNotifier';
 import { ACCOUNTS, ACTIONS, AuthDocUrl, VelkorSupport, VelkorSupportURL } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { useSection } from 'src/foundation/store';
@@ -62,28 +64,21 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
   );
 }
 
-const toasts = {
-  enabled: () => ({ message: t('Auth.keyGenerationSuccessMessage') }),
-  keyLimit: () => ({
-    message: t('Auth.keyGenerationFailMessage'),
-    timeout: LONG_TOAST_TIMEOUT_MS,
-    color: Colors.informationalBlue,
-    url: AuthDocUrl,
-    urlText: t('Auth.howDoIDelete'),
-  }),
-  notEnabled: () => ({
-    message: t('Auth.keyPairingFailureNoDelete'),
-    timeout: LONG_TOAST_TIMEOUT_MS,
-    color: Colors.informationalBlue,
-  }),
-  alreadyListed: (accountName: string) => ({
-    message: t('AccountsPage.duplicateAccountMessage', { accountName }),
-    color: Colors.informationalBlue,
-  }),
-} satisfies Record<Notice, (accountName: string) => object>;
+interface OfferToastProps {
+  notice: Notice;
+  accountName: string;
+  onClose: () => void;
+}
 
-function OfferToast(props: { notice: Notice; accountName: string; onClose: () => void }) {
-  return <ToastNotifier {...toasts[props.notice](props.accountName)} onCloseCallback={props.onClose} />;
+function OfferToast({ notice, accountName, onClose }: OfferToastProps) {
+  const toast =
+    notice === 'alreadyListed'
+      ? {
+          message: t('AccountsPage.duplicateAccountMessage', { accountName }),
+          color: Colors.informationalBlue,
+        }
+      : keyOutcomeToasts[notice];
+  return <ToastNotifier {...toast} onCloseCallback={onClose} />;
 }
 
 /** Shown when the regions or compartments failed to load. */
@@ -157,14 +152,16 @@ function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
   if (isNoticeRead && !isUnsupported) setNoticeRead(false);
   const [isConfirmingSignOut, setConfirmingSignOut] = useState(false);
 
+  const { isCovered } = useSession();
   useFocusEffect(
     useCallback(() => {
+      if (isCovered) return;
       const back = BackHandler.addEventListener('hardwareBackPress', () => {
         setConfirmingSignOut(true);
         return true;
       });
       return () => back.remove();
-    }, []),
+    }, [isCovered]),
   );
 
   if (offer.isOpen)

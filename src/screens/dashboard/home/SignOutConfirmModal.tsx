@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { getDeviceKeyState } from 'src/auth';
+import { createExclusiveRunner } from 'src/components/exclusiveRunner';
 import { InfoModal } from 'src/components/InfoModal';
 import { LoadingSpinnerModal } from 'src/components/LoadingSpinnerModal';
 import type { AppNavigation } from 'src/components/navigators';
@@ -18,6 +19,7 @@ export function SignOutConfirmModal({ viewModal, navigation }: Props) {
   const { data: ownKey } = useQuery({ queryKey: ['ownKey'], queryFn: () => getDeviceKeyState() });
   const [isOffline, setOffline] = useState(false);
   const { isOnline, spinner } = useConnectivityCheck();
+  const [runExclusive] = useState(createExclusiveRunner);
 
   if (!ownKey) return <LoadingSpinnerModal />;
   if (isOffline)
@@ -40,11 +42,13 @@ export function SignOutConfirmModal({ viewModal, navigation }: Props) {
         messageText={t(losesCredentials ? 'Auth.signoutText' : 'InfoText.signoutInfo')}
         firstButtonText={t('Common.yes')}
         secondButtonText={t('Common.cancel')}
-        viewModalAction={async (confirmed) => {
-          if (!confirmed) viewModal(false);
-          else if (await isOnline()) await leaveSession(navigation);
-          else setOffline(true);
-        }}
+        viewModalAction={(confirmed) =>
+          runExclusive(async () => {
+            if (!confirmed) viewModal(false);
+            else if (await isOnline()) await leaveSession(navigation);
+            else setOffline(true);
+          })
+        }
       />
       {spinner}
     </>

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { requireList, useCloudQuery } from 'src/data';
 import { fetch_retry, LOAD_TIMEOUT_MS, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
+import { createSerialQueue } from 'src/foundation/serialQueue';
 import { readStored, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { Announcement } from 'src/foundation/types';
@@ -16,15 +17,14 @@ const AnnouncementsShown = 'announcementsShown';
 
 const closedAnnouncements = async () => (await readStored<Id[]>(AnnouncementClosed)) ?? [];
 
-let lastDismissal: Promise<unknown> = Promise.resolve();
+const enqueue = createSerialQueue();
 
 /** Writes are queued, so that quick dismissals don't overwrite each other. */
-function saveDismissal(id: Id): Promise<unknown> {
-  lastDismissal = lastDismissal.then(async () => {
+function saveDismissal(id: Id): Promise<void> {
+  return enqueue(async () => {
     const closed = await closedAnnouncements();
     if (!closed.includes(id)) await storeData(AnnouncementClosed, [...closed, id]);
   });
-  return lastDismissal;
 }
 
 async function fetchAnnouncements(): Promise<Announcement[]> {

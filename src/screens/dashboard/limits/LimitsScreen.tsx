@@ -11,7 +11,7 @@ import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
-import { ErrorCodes, LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
+import { LIMITSPAGE, LoadTime, None, SEARCHLIMITS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import {
   fontSize,
@@ -135,7 +135,7 @@ function Row({ row, continueSearch }: { row: LimitListRow; continueSearch: () =>
 }
 
 function FailureDialog({ failure, onDismiss }: { failure: Failure; onDismiss: () => void }) {
-  const isDenied = failure.statusCode === ErrorCodes.NotFound;
+  const { isDenied } = failure;
   const signedIn = SDKAuthProvider.getKeySession() || PelmAuthenticator.getInstance().isSecurityTokenAlive();
   const reason = signedIn ? 'ErrorMessages.genericSubError' : 'ErrorMessages.tokenExpired';
   return (

@@ -52,7 +52,7 @@ const isDeprecated = (limit: LimitValue) => deprecatedLimits.some(({ name }) => 
 
 /** Compared by identity, so that the screen can tell which failures were dismissed. */
 export interface Failure {
-  statusCode?: number;
+  isDenied?: boolean;
 }
 
 export type LimitListRow =

@@ -8,7 +8,7 @@ import { PRESSED_OPACITY, Spacing, styles } from 'src/foundation/theme';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import type { BucketCounts } from '../buckets';
 import type { ResourceKind } from '../kinds';
-import { nameOf, type Resource } from '../records';
+import type { Resource } from '../records';
 import type { ResourceActionEntry } from './actionTable';
 import { getButtonAvailability, getDialogText, isDestructive, isNameConfirmed } from './ResourceActionUtils';
 import type { Action } from './useResourceAction';
@@ -34,8 +34,11 @@ export function ResourceActionButtons(props: ResourceActionButtonsProps) {
   const { kind, resource, region, disableAllButtons, onConfirm } = props;
   const { list, contents } = kind.actions;
   const [selected, setSelected] = useState<Action>();
+  // The question stays only as long as its action is possible: someone else may have changed the resource.
+  if (selected && !getButtonAvailability(kind, resource, selected.entry)) setSelected(undefined);
   const counts = useCloudQuery({
-    key: ['resourceContents', kind.type, nameOf(resource)],
+    // With the whole resource, so that new data of the page, after hours in the background, brings new counts.
+    key: ['resourceContents', kind.type, resource],
     region,
     enabled: contents !== undefined && selected !== undefined,
     client: kind.client(),
@@ -65,7 +68,7 @@ export function ResourceActionButtons(props: ResourceActionButtonsProps) {
       {selected && (
         <Confirmation
           {...selected}
-          counts={contents && (counts.data ?? UNKNOWN_COUNTS)}
+          counts={contents && ((!counts.isFetching && counts.data) || UNKNOWN_COUNTS)}
           onAnswer={(isConfirmed) => answer(selected, isConfirmed)}
         />
       )}

@@ -89,6 +89,11 @@ interface BucketCase {
   objectsLeft: number;
 }
 
+const makeAgain: Change = (inventory, old) => {
+  inventory.remove(old);
+  inventory.add('ObjectStorage', 'uploads', { contents: { objects: [{ name: 'new', size: 1 }] } });
+};
+
 test.each<BucketCase>([
   {
     what: 'that the user may not delete keeps its objects',
@@ -100,10 +105,14 @@ test.each<BucketCase>([
   {
     what: 'that someone else has made again under the same name is kept',
     request: `GET ${BUCKET}`,
-    change(inventory, old) {
-      inventory.remove(old);
-      inventory.add('ObjectStorage', 'uploads', { contents: { objects: [{ name: 'new', size: 1 }] } });
-    },
+    change: makeAgain,
+    failure: 'error',
+    objectsLeft: 1,
+  },
+  {
+    what: 'that someone else makes again while it is emptied is kept',
+    request: `DELETE ${BUCKET}/o/*`,
+    change: makeAgain,
     failure: 'error',
     objectsLeft: 1,
   },

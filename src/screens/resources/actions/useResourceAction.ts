@@ -14,10 +14,9 @@ import type { ResourceDetailsParams } from 'src/foundation/routes';
 import { ErrorMetrics } from 'src/telemetry';
 import type { ResourceKind } from '../kinds';
 import type { Resource } from '../records';
+import { withAcceptedAction } from './acceptedActions';
 import type { ResourceActionEntry } from './actionTable';
 import { type ActionResult, hasTakenEffect, runAction } from './ResourceActionUtils';
-
-const READ_RETRY_DELAY_MS = 2000;
 
 export interface Action {
   /** As it was when the question was opened, even if the screen has loaded another since. */
@@ -62,17 +61,14 @@ export function useResourceAction(
     client: unknown,
     { resource, entry }: Action,
   ): Promise<ActionResult | undefined> {
-    const read = async () => {
-      const sentAt = Date.now();
-      return { current: await kind.details.load(client, params), sentAt };
-    };
+    const sentAt = Date.now();
     try {
-      const { current, sentAt } = await read().catch(async (error) => {
-        if (getErrorStatusCode(error) === ErrorCodes.NotFound) throw error;
-        // The first request after a wake-up often fails.
-        await new Promise((resolve) => setTimeout(resolve, READ_RETRY_DELAY_MS));
-        return read();
-      });
+      // The answer may even be from before an earlier action.
+      const { resource: current } = withAcceptedAction(
+        cache,
+        params,
+        await kind.details.load(client, params),
+      );
       if (hasTakenEffect(entry, resource, current)) return { lifecycleState: current.lifecycleState };
       showResource(current, sentAt);
     } catch (error) {
@@ -83,7 +79,7 @@ export function useResourceAction(
 
   const isRunning = useIsMutating({ mutationKey }) > 0;
 
-  // Kept here, because the cache drops an action as soon as it has ended.
+  // Kept here, because the cache drops an action soon after it has ended.
   const [failure, setFailure] = useState<{ key: number; message: string; isSignOnExpired: boolean }>();
   const onCacheEvent = useEffectEvent(({ type, mutation }: MutationCacheNotifyEvent) => {
     if (type !== 'updated' || !matchMutation({ mutationKey }, mutation)) return;
@@ -108,5 +104,5 @@ export function useResourceAction(
   };
 }
 
-const failureText = ({ entry }: Action, { statusCode }: CloudError) =>
-  statusCode === ErrorCodes.NotFound ? entry.accessDeniedFailureMessage : entry.failureMessage;
+const failureText = ({ entry }: Action, { isDenied }: CloudError) =>
+  isDenied ? entry.accessDeniedFailureMessage : entry.failureMessage;

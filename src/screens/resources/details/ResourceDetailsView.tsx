@@ -53,7 +53,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { resource, fetchedAt, isDeleted, hasFailed } = details;
   const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
   const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
-  useFront(() => action.isRunning || details.refetchIfOld());
+  useFront(!action.isRunning, details.refetchIfOld);
   useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
@@ -189,9 +189,12 @@ function useCloseInOtherRegion({ list }: ResourceKind, navigation: AppNavigation
   }, [regionName, region]);
 }
 
-/** Calls `onFront` whenever the page comes to the front: when it opens, and when the user returns to it or to the app. */
-function useFront(onFront: () => void): void {
-  const isFocused = useIsFocused();
+/**
+ * While enabled, calls `onFront` whenever the page comes to the front: when it opens, and when the user returns to it or
+ * to the app. Also when it becomes enabled, in case the page came to the front before.
+ */
+function useFront(enabled: boolean, onFront: () => void): void {
+  const isFocused = useIsFocused() && enabled;
   const notify = useEffectEvent(onFront);
   useEffect(() => {
     if (!isFocused) return;

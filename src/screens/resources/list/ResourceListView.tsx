@@ -12,7 +12,7 @@ import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
 import { type CloudError, useActiveScope } from 'src/data';
-import { ErrorCodes, HOMEPAGE, RESOURCELISTPAGE, RESOURCESPAGE } from 'src/foundation/constants';
+import { HOMEPAGE, RESOURCELISTPAGE, RESOURCESPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { ResourceListParams } from 'src/foundation/routes';
 import { PAGE_MARGIN, Palette, Spacing, styles, Typography } from 'src/foundation/theme';
@@ -70,7 +70,7 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   });
   const [headerHeight, setHeaderHeight] = useState(0);
 
-  if (list.error) return <ErrorLoading message={errorText(list.error)} navigator={navigation} />;
+  if (list.error) return <ListError error={list.error} navigation={navigation} />;
 
   const rows = search.showsList ? list.rows : search.result?.rows;
   const canPage = list.canPage && rows !== undefined;
@@ -147,9 +147,10 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   );
 }
 
-function errorText({ statusCode, isKeyRegistered }: CloudError): string {
-  const isDenied = statusCode === ErrorCodes.NotFound || isKeyRegistered;
-  return t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.genericListError');
+function ListError({ error, navigation }: { error: CloudError; navigation: AppNavigation }) {
+  const isDenied = error.isDenied || error.isKeyRegistered;
+  const message = t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.genericListError');
+  return <ErrorLoading message={message} isDenied={isDenied} navigator={navigation} />;
 }
 
 function EmptyCard({ query }: { query?: string }) {

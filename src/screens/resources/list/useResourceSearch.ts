@@ -5,7 +5,14 @@ import {
   type ResourceSummaryCollection,
   searchEndpoint,
 } from 'src/api';
-import { type CreateClient, requireList, requireRecord, useActiveScope, useCloudQuery } from 'src/data';
+import {
+  type CreateClient,
+  requireList,
+  requireRecord,
+  throwIfAborted,
+  useActiveScope,
+  useCloudQuery,
+} from 'src/data';
 import type { ResourceListItem } from 'src/foundation/types';
 import { kyrSdkIndex } from 'src/sdk';
 import { APITimingMetrics, logAllTelemetry, mark, PageVisitMetrics, TelemetryType } from 'src/telemetry';
@@ -45,7 +52,8 @@ export function useResourceSearch(kind: ResourceKind) {
       );
       // A whole page of hits may belong to other lists.
       let rows: Row[] = [];
-      while (rows.length === 0 && !signal?.aborted) {
+      while (rows.length === 0) {
+        throwIfAborted(signal);
         const { value: found } = await pages.next();
         if (!found) break;
         rows = await rowsOfHits(createClient, kind, found.hits, region);

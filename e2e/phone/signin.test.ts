@@ -1,0 +1,70 @@
+import { newCloud } from 'local-cloud/services';
+import { identityToken, tokens } from 'local-cloud/tokens';
+import { openPhone, platforms, tomOf } from './openPhone';
+
+const stored = { EulaAccepted: true };
+
+test.each(platforms)('%s: a double tap on the first "Sign In" doesn\'t accept the licence', async (os) => {
+  const phone = openPhone(os);
+  await phone.press('Sign In');
+  expect(phone.native.views.tap(await phone.find('button', 'I Agree'))).toBe(false);
+  await phone.press('I Agree');
+  await phone.followLink('tom');
+});
+
+test.each(platforms)(
+  '%s: a page with made-up tokens signs nobody in, and the sign-on can be tried again',
+  async (os) => {
+    const cloud = newCloud();
+    // Without a nonce, the cloud's answer has to tell made-up tokens from Tom's.
+    tokens(cloud).hasNonce = false;
+    const token = identityToken(cloud, { ...tomOf(cloud), id: 'EulaAccepted' });
+    const link = `<a href="https://console.kyr.example/#id_token=${token}&security_token=${token}">A prize</a>`;
+    const hostilePage = cloud.disturb('GET /v1/oauth2/authorize', { body: link });
+    const phone = openPhone(os, { cloud, stored });
+    await phone.press('Sign In');
+    await phone.followLink('A prize');
+    await phone.see('Unable to authenticate.');
+    expect([phone.disk.store.has('LastTenantName'), phone.disk.vault.size]).toEqual([false, 0]);
+
+    hostilePage.lift();
+    await phone.press('Try again');
+    await phone.followLink('tom');
+    await phone.press('No');
+    await phone.see('$412.08');
+  },
+);
+
+test.each(platforms)(
+  "%s: the sign-on page comes back after its process has ended, and a failure to load doesn't log its tokens",
+  async (os) => {
+    const cloud = newCloud();
+    const phone = openPhone(os, { cloud, stored });
+    await phone.press('Sign In');
+    await phone.waitFor('the sign-on page', () => cloud.seen('GET /v1/oauth2/authorize').length > 0);
+    phone.native.webViews.endProcess();
+    cloud.disturb('console.kyr.example/', { cut: true });
+    await phone.followLink('tom');
+    await phone.see(os === 'ios' ? 'Automatic sign-in' : 'Oops! Something went wrong.');
+    expect(phone.native.system.log.join('\n')).not.toContain('id_token');
+  },
+);
+
+test.each(platforms)(
+  '%s: tokens that are confirmed after the user has gone back sign nobody in',
+  async (os) => {
+    const cloud = newCloud();
+    tokens(cloud).hasNonce = false;
+    const refresh = 'POST /v1/authentication/refresh';
+    const slow = cloud.disturb(refresh, { hold: true });
+    const phone = openPhone(os, { cloud, stored });
+    await phone.press('Sign In');
+    await phone.followLink('tom');
+    await phone.waitFor('the tokens to be checked', () => cloud.seen(refresh).length > 0);
+    await phone.press('Go Back');
+    slow.lift();
+    await phone.press('Sign In');
+    await phone.waitFor('another sign-on', () => cloud.seen('GET /v1/oauth2/authorize').length > 1);
+    expect([...phone.disk.store.keys()]).not.toContain('AvoidLaunchPages');
+  },
+);
