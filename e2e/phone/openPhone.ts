@@ -31,19 +31,15 @@ export function openPhone(
   { cloud = newCloud(), build = 'phones', stored = {}, vault = {} }: Options = {},
 ) {
   const store = new Map(Object.entries(stored).map(([key, value]) => [key, JSON.stringify(value)]));
-  const disk = {
-    store,
-    vault: new Map(Object.entries(vault)),
-    cookies: new Map(),
-    clock: { date: 0, uptime: 0 },
-  };
-  return start(new Phone(os, cloud, disk, build));
+  return start(
+    new Phone(os, cloud, { store, vault: new Map(Object.entries(vault)), cookies: new Map() }, build),
+  );
 }
 
 /** Kills the app and starts it again on the same phone. */
 export function restart(phone: Phone): Phone {
   phone.stop();
-  return start(new Phone(phone.os, phone.cloud, phone.disk, phone.build));
+  return start(new Phone(phone.os, phone.cloud, phone.disk, phone.build, phone.clock));
 }
 
 export const tomOf = (cloud: Cloud) => people(cloud).find(({ name }) => name === 'tom') as Person;

@@ -3,6 +3,7 @@ import { type Build, bundlePath, compile, watchModules } from './bundle';
 import { Engine } from './engine';
 import { type Disk, installNative, type Native } from './native';
 import type { OS } from './native/module';
+import type { ClockOffsets } from './native/timers';
 import type { View } from './native/views';
 import {
   describe,
@@ -35,9 +36,17 @@ export class Phone {
     readonly cloud: Cloud,
     readonly disk: Disk,
     readonly build: Build,
+    readonly clock: ClockOffsets = { date: 0, uptime: 0 },
   ) {
     this.bundle = bundlePath(build, os);
-    this.native = installNative(this.engine, os, cloud, disk, build === 'phones' ? METRO_ORIGIN : undefined);
+    this.native = installNative(
+      this.engine,
+      os,
+      cloud,
+      disk,
+      clock,
+      build === 'phones' ? METRO_ORIGIN : undefined,
+    );
     this.evaluatedFiles = watchModules(this.engine, this.bundle);
   }
 
@@ -157,16 +166,15 @@ export class Phone {
 
   /** For the phone and the cloud alike. */
   letTimePass(milliseconds: number, { isAsleep = false } = {}): void {
-    const { clock } = this.disk;
-    clock.date += milliseconds;
+    this.clock.date += milliseconds;
     this.cloud.clockOffsetMs += milliseconds;
     if (isAsleep) return;
-    clock.uptime += milliseconds;
+    this.clock.uptime += milliseconds;
     this.native.timers.advance(milliseconds);
   }
 
   /** Sets the phone's clock forward, or back if negative. Neither the cloud nor `performance.now()` notices. */
   setClock(milliseconds: number): void {
-    this.disk.clock.date += milliseconds;
+    this.clock.date += milliseconds;
   }
 }

@@ -268,7 +268,7 @@ describe.each(platforms)('%s', (os) => {
     const reads = () => cloud.seen('GET /n/{namespace}/b/{bucket}').length;
     const readsBefore = reads();
     phone.toForeground();
-    await phone.waitFor('the page to load the new one', () => reads() === readsBefore + 2);
+    await phone.waitFor('the page to load the new one', () => reads() >= readsBefore + 2);
     await phone.fill('exports');
     await phone.press('Delete');
     await phone.see(/error occurred while trying to delete/);

@@ -376,23 +376,42 @@ test.each([
   ['the clock, ten minutes slow, is corrected meanwhile', DAY, 600_000, 600_000],
   ['a proxy has removed its date', DAY, 0, 0, false],
   ['the key was new, and the app is frozen for an hour', 60_000, 0, 3_600_000],
-])("a 401 doesn't remove the key if %s", async (_, age, skew, clockChange, hasDate = true) => {
-  await pair(tom);
-  await makeOlder(age);
-  const record = await recordOf(TOM);
-  cloud.clockOffsetMs = skew;
-  cloud.disturb('GET /*apiKeys', { status: 401 });
-  const clock = jest.spyOn(Date, 'now');
-  const send = globalThis.fetch;
-  globalThis.fetch = async (...request) => {
-    const response = await send(...request);
-    if (!hasDate) response.headers.delete('date');
-    clock.mockReturnValue(Date.now() + clockChange);
-    return response;
-  };
-  expect(await checkForValidKeyApi(record)).toBe(false);
-  clock.mockRestore();
-  expect([message(), await recordOf(TOM)]).toEqual([TRY_LATER_MESSAGE, record]);
+  ["it is a proxy's web page", DAY, 0, 0, true, 'text/html'],
+])(
+  "a 401 doesn't remove the key if %s",
+  async (_, age, skew, clockChange, hasDate = true, contentType = '') => {
+    await pair(tom);
+    await makeOlder(age);
+    const record = await recordOf(TOM);
+    cloud.clockOffsetMs = skew;
+    cloud.disturb('GET /*apiKeys', { status: 401, body: '', contentType });
+    const clock = jest.spyOn(Date, 'now');
+    const send = globalThis.fetch;
+    globalThis.fetch = async (...request) => {
+      const response = await send(...request);
+      if (!hasDate) response.headers.delete('date');
+      clock.mockReturnValue(Date.now() + clockChange);
+      return response;
+    };
+    expect(await checkForValidKeyApi(record)).toBe(false);
+    clock.mockRestore();
+    expect([message(), await recordOf(TOM)]).toEqual([TRY_LATER_MESSAGE, record]);
+  },
+);
+
+test("a sign-out holds although the present token lacks the stored record's user id", async () => {
+  await pair(amira);
+  await makeOlder(DAY);
+  restart();
+  const withUser = (record: AccountRecord) => ({ ...record, token: { ...record.token, user: 'amira-1' } });
+  await changeAccounts(({ passwords }) => ({ usernames: ['amira-1'], passwords: passwords.map(withUser) }));
+  await signOnAs(cloud, 'amira');
+  cloud.disturb('DELETE /admin/*', { status: 503 });
+  await beginSignOut();
+  await unpairOnSignOut();
+  completeSignOut();
+  restart();
+  expect(await signInWithStoredKey()).toBe('deleted');
 });
 
 test("a key list without fingerprints does not remove the device's key", async () => {

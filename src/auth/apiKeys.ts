@@ -16,7 +16,7 @@ import {
   X_DATE,
 } from './constants';
 import { importKeyOf } from './keySession';
-import { KYRClient, toRequest } from './kyrClient';
+import { isWebPage, KYRClient, toRequest } from './kyrClient';
 import { fingerprintOf, type SDKAuthParam } from './sdkAuthProvider';
 import { SDKHttpClient } from './sdkHttpClient';
 import { createSessionRequestId } from './signing';
@@ -64,6 +64,8 @@ export async function authParamForKey(record: AccountRecord): Promise<SDKAuthPar
       // A cached list may be older than the key.
       request.headers.set(CACHE_CONTROL, NO_STORE);
       const response = await fetch(request);
+      // A proxy's 401 or 404 says nothing about the key.
+      if (isWebPage(response)) throw new NotSentError('A web page came in place of the answer.');
       if (response.status === ErrorCodes.UnAuthorized && !isClockRight(request, response))
         throw new NotSentError("The phone's clock may be wrong.");
       return response;

@@ -145,9 +145,11 @@ async function createAndStoreKey(caller: string, isSessionCurrent: () => boolean
  */
 export async function rememberAutomaticSignIn(on: boolean): Promise<boolean> {
   const claims = await fetchTokenDetails();
-  const hasKey = Boolean(findAccount(await getAccountsIfReadable(), claims)?.private_key);
-  if (!on) await markKeyForDeletion(userIdOf(claims));
-  else if (hasKey) await activateAndUnmarkKey(userIdOf(claims));
+  const record = findAccount(await getAccountsIfReadable(), claims);
+  const userId = userIdOf(record?.token ?? claims);
+  const hasKey = Boolean(record?.private_key);
+  if (!on) await markKeyForDeletion(userId);
+  else if (hasKey) await activateAndUnmarkKey(userId);
   return hasKey;
 }
 

@@ -29,13 +29,13 @@ export class BrowserSession {
   static current = new BrowserSession();
 
   identityToken?: TokenClaims;
-  /** `exp` in seconds since the epoch, and the user's id. */
-  securityToken?: { exp: number; sub?: string };
+  /** `exp` in seconds since the epoch. */
+  securityToken?: { exp: number };
   rawSecurityToken?: string;
   keys?: CryptoKeyPair;
 
   saveToken(raw: string): void {
-    this.securityToken = jwtDecode<{ exp: number; sub?: string }>(raw);
+    this.securityToken = jwtDecode<{ exp: number }>(raw);
     this.rawSecurityToken = raw;
   }
 

@@ -89,7 +89,8 @@ export class TokenRefreshHandler {
 /** React Native's `fetch` has no timeout of its own. */
 const REQUEST_TIMEOUT_MS = 60_000;
 
-const isWebPage = ({ headers }: Response): boolean => /^text\/html\b/i.test(headers.get(CONTENT_TYPE) ?? '');
+export const isWebPage = ({ headers }: Response): boolean =>
+  /^text\/html\b/i.test(headers.get(CONTENT_TYPE) ?? '');
 
 /** Signs and sends requests for the user it was created for. Chooses between key and token per request. */
 export class KYRClient {

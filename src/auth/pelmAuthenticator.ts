@@ -124,13 +124,10 @@ export class PelmAuthenticator {
     return session;
   }
 
-  /** Without the nonce, only the cloud can tell that a token was issued for this sign-on's key, and to whom. */
+  /** Without the nonce, only the cloud can tell that a token was issued for this sign-on's key. */
   private async confirmByRefresh(session: BrowserSession): Promise<BrowserSession> {
     const client = new KYRClient(authorizerOf(session));
     await refreshToken(session, (request) => client.deliverAuthenticatedHttp(request, false));
-    const { user, sub } = session.identityToken ?? {};
-    const owner = session.securityToken?.sub;
-    if (owner && owner !== user && owner !== sub) throw new Error('The tokens belong to different users.');
     return session;
   }
 

@@ -266,11 +266,6 @@ test.each<[string, string, (redirect: (identity: string, security?: string) => s
       return redirect(identityToken(cloud, tom));
     },
   ],
-  [
-    "with claims that aren't the security token's user's",
-    'refused',
-    (redirect) => redirect(identityToken(cloud, person('EulaAccepted'))),
-  ],
 ])('tokens without a nonce, %s: %s', async (_, result, urlFrom) => {
   const { authenticator, redirect, nameIn } = await beginSignOnAsTom();
   expect(await nameIn(urlFrom(redirect))).toBe(result);

@@ -1,7 +1,7 @@
 import { HOMEPAGE } from 'src/foundation/constants';
 import { userIdOf } from 'src/foundation/userInfo';
 import { sendLastMetrics } from 'src/telemetry';
-import { findAccount, getCredentialsFromKeyStore } from './accountStore';
+import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from './accountStore';
 import { keySession, watchSession } from './keySession';
 import { getUserKyridFromAsyncStorage, isKeyMarkedForDeletion } from './keyUser';
 import { fetchTokenDetails } from './sdkAuthProvider';
@@ -17,7 +17,7 @@ export async function getDeviceKeyState(): Promise<'none' | 'unwanted' | 'saved'
     const claims = await fetchTokenDetails();
     const record = findAccount(await getCredentialsFromKeyStore(), claims);
     if (!record?.private_key && !keySession.on) return 'none';
-    return (await isKeyMarkedForDeletion(userIdOf(claims))) ? 'unwanted' : 'saved';
+    return (await isKeyMarkedForDeletion(userIdOf(record?.token ?? claims))) ? 'unwanted' : 'saved';
   } catch {
     return keySession.on ? 'saved' : 'unwanted';
   }
@@ -37,7 +37,8 @@ export async function unpairOnSignOut(): Promise<void> {
   const isSessionCurrent = watchSession();
   const metricsSent = sendLastMetrics();
   const claims = await fetchTokenDetails().catch(() => undefined);
-  const userId = userIdOf(claims) || (await getUserKyridFromAsyncStorage());
+  const record = findAccount(await getAccountsIfReadable(), claims);
+  const userId = userIdOf(record?.token ?? claims) || (await getUserKyridFromAsyncStorage());
   await markAndDeleteKey(HOMEPAGE, claims, userId, metricsSent);
   if (isSessionCurrent()) unloadKey();
 }

@@ -19,13 +19,19 @@ export type Disk = {
   store: Map<string, string>;
   vault: Map<string, Credentials>;
   cookies: Map<string, string>;
-  clock: ClockOffsets;
 };
 
 /** Gives an engine the native half of the app. A new native dependency gets a file here. */
-export function installNative(engine: Engine, os: OS, cloud: Cloud, disk: Disk, origin?: string) {
+export function installNative(
+  engine: Engine,
+  os: OS,
+  cloud: Cloud,
+  disk: Disk,
+  clock: ClockOffsets,
+  origin?: string,
+) {
   const system = installSystem(engine, os, origin);
-  const timers = installTimers(engine, disk.clock);
+  const timers = installTimers(engine, clock);
   const views = installViews(engine, timers.uptime);
   const network = installNetwork(engine, system, cloud, origin);
   const webViews = installWebViews(engine, os, views, network, disk.cookies);

@@ -15,14 +15,19 @@ import {
   SDKHttpClient,
 } from 'src/auth';
 import { type AppNavigation, NavigatorsProvider } from 'src/components/navigators';
-import { ACTIONS, FeatureFlags, PageVisit } from 'src/foundation/constants';
-import { featureFlagsReducer } from 'src/foundation/reducers';
-import { addStoreSection, store } from 'src/foundation/store';
+import { PageVisit } from 'src/foundation/constants';
+import { store } from 'src/foundation/store';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
-import { connectTelemetry, measureAndEmit, purgeMetrics } from 'src/telemetry';
+import {
+  connectTelemetry,
+  MetricsClient,
+  measureAndEmit,
+  purgeMetrics,
+  type TelemetryClient,
+} from 'src/telemetry';
 import { AccountsPage } from './AccountsPage';
 import { accountList } from './accountList';
 import { switchAccount } from './flows';
@@ -114,11 +119,9 @@ describe('switching', () => {
   );
 
   test("the previous user's queued metrics are not sent as the next user", async () => {
-    addStoreSection(FeatureFlags, featureFlagsReducer);
-    store.dispatch({
-      type: ACTIONS.AddFeatureFlags,
-      payload: { featureFlags: { enableBatchTelemetry: true } },
-    });
+    // Earlier tests have created the client, which reads the flag only once.
+    const metrics = MetricsClient.getInstance() as unknown as { telemetryClient: TelemetryClient };
+    jest.replaceProperty(metrics.telemetryClient, 'enableBatchTelemetry', true);
     connectTelemetry({
       signedFetch: () => SDKHttpClient.getInstance().getFetchApi(),
       fetchTokenDetails,

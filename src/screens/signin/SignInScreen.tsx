@@ -40,16 +40,18 @@ export function SignInScreen({ navigation, route }: Props) {
   }, []);
 
   const isSigningOn = progress === 'signingOn' || progress === 'refused';
+  const isSignedIn = progress === 'signedIn';
   useEffect(() => {
-    if (!isSigningOn) return;
+    if (isSignedIn) return;
     const handleBackButton = () => {
+      if (!isSigningOn) return true;
       postAnalytics(Metrics.SIGN_IN_PAGE_BACK_BUTTON, EventType.PAGE_VIEW_EVENT);
       resetToStart(navigation, hasMultipleAccount);
       return true;
     };
     const back = BackHandler.addEventListener('hardwareBackPress', handleBackButton);
     return () => back.remove();
-  }, [isSigningOn, navigation, hasMultipleAccount]);
+  }, [isSigningOn, isSignedIn, navigation, hasMultipleAccount]);
 
   async function onNavigationStateChange(url: string) {
     // The web view reports the redirect more than once.

@@ -1,5 +1,6 @@
 import { abandonKeySignIn, getAccountsIfReadable, getAccountWithKey, signInWithStoredKey } from 'src/auth';
 import { LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
+import { rejectSlowRead } from 'src/foundation/storage';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 
 /** What the launch page shows during automatic sign-in. */
@@ -24,7 +25,8 @@ export async function startKeySignIn(
 ): Promise<void> {
   const [first] = (await getAccountsIfReadable()).passwords;
   const hasKey = !!first?.private_key;
-  const signsIn = hasKey && (await getAccountWithKey(first.token));
+  // A store that never answers must not leave the page blank.
+  const signsIn = hasKey && (await rejectSlowRead(getAccountWithKey(first.token)).catch(() => undefined));
   show(signsIn ? 'signingIn' : hasKey ? 'signingOut' : 'welcome');
   if (!(await isNetworkAvailable())) return show('welcome');
 
