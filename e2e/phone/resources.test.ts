@@ -219,6 +219,23 @@ describe.each(platforms)('%s', (os) => {
     expect(cloud.seen(request)).toHaveLength(3);
   });
 
+  test('without a connection, an action fails on a page that stays', async () => {
+    const { phone, cloud } = await openList(os, 'Compute');
+    await phone.press('Resource bastion');
+    await phone.find('text', 'RUNNING');
+    phone.letTimePass(HOUR_MS);
+    cloud.disturb('/20160918/instances/*', { cut: true });
+    const { length } = cloud.requests;
+    await phone.press('Stop');
+    await phone.see(/Are you sure you want to stop/);
+    await phone.press('Stop');
+    await phone.see(/error occurred while trying to stop/);
+    phone.letTimePass(3000);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    expect(cloud.requests.slice(length).filter(({ path }) => path.includes('/instances/'))).toHaveLength(2);
+    await phone.find('text', 'RUNNING');
+  });
+
   test('emptying a bucket ends when the system freezes the app, and keeps what is uploaded meanwhile', async () => {
     const { phone, cloud, own } = await openList(os, 'Object Storage');
     const { contents } = own.get('ObjectStorage', 'uploads');

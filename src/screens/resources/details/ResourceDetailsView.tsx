@@ -1,5 +1,5 @@
 import { StackActions, useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
@@ -53,7 +53,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { resource, fetchedAt, isDeleted, hasFailed } = details;
   const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
   const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
-  useFront(!action.isRunning, details.refetchIfOld);
+  useFront(action.isRunning, details.refetchIfOld);
   useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
@@ -190,12 +190,16 @@ function useCloseInOtherRegion({ list }: ResourceKind, navigation: AppNavigation
 }
 
 /**
- * While enabled, calls `onFront` whenever the page comes to the front: when it opens, and when the user returns to it or
- * to the app. Also when it becomes enabled, in case the page came to the front before.
+ * Calls `onFront` whenever the page comes to the front: when it opens, and when the user returns to it or to the app. While
+ * `isBusy`, the call waits.
  */
-function useFront(enabled: boolean, onFront: () => void): void {
-  const isFocused = useIsFocused() && enabled;
-  const notify = useEffectEvent(onFront);
+function useFront(isBusy: boolean, onFront: () => void): void {
+  const isFocused = useIsFocused();
+  const isWaiting = useRef(false);
+  const notify = useEffectEvent(() => {
+    isWaiting.current = isBusy;
+    if (!isBusy) onFront();
+  });
   useEffect(() => {
     if (!isFocused) return;
     notify();
@@ -204,6 +208,9 @@ function useFront(enabled: boolean, onFront: () => void): void {
     });
     return () => subscription.remove();
   }, [isFocused]);
+  useEffect(() => {
+    if (!isBusy && isWaiting.current) notify();
+  }, [isBusy]);
 }
 
 /** The first measurement of the page is its first paint; `GraphSection` takes the second, with the first graph. */
