@@ -71,11 +71,12 @@ test.each([
 ] as const)('%s %s answered with %j', async (type, title, response, request, outcome) => {
   const entry = entryOf(type, title);
   const call = jest.fn(async () => response);
-  const result = await runAction(resourceKinds[type], { [entry.api]: call }, { id: 'id' }, entry).then(
-    ({ lifecycleState }) => lifecycleState,
-    () => 'failed',
+  const ended = await runAction(
+    resourceKinds[type],
+    { [entry.api]: call },
+    { resource: { id: 'id' }, entry },
   );
-  expect(result).toBe(outcome);
+  expect('result' in ended ? ended.result.lifecycleState : 'failed').toBe(outcome);
   // Two attempts, ten seconds apart.
   const retryConfiguration = expect.objectContaining(retryRequestUpdateTime(2, 10));
   expect(call.mock.calls).toEqual([[{ ...request, retryConfiguration }]]);
