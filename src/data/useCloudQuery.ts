@@ -1,4 +1,5 @@
 import {
+  type Query,
   type QueryClient,
   QueryObserver,
   queryOptions,
@@ -21,8 +22,11 @@ export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
   refetchOn?: unknown;
   /** Milliseconds until the next poll, or false for none. Called after every result and every `setData`. */
   refetchInterval?: (data: Data | undefined, error: CloudError | undefined) => number | false;
-  /** Whether a load that has failed gets a second attempt. By default none does. */
-  mayRepeat?: (error: CloudError) => boolean;
+  /**
+   * Whether a load that fails like this gets a second attempt. If that fails like this too, good data stays as it is. By
+   * default, the first failure counts.
+   */
+  toleratesFailure?: (error: CloudError) => boolean;
 }
 
 export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) => [
@@ -38,10 +42,27 @@ export function cancelForRefetch(cache: QueryClient, queryKey: unknown[]): void 
   cache.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false });
 }
 
+const startTimes = new WeakMap<object, number>();
+
+/** When the last load of a query began. A suspended app gets its response long after. */
+export const loadStartedAt = (query: Query): number | undefined => startTimes.get(query);
+
 function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
+  const queryKey = queryKeyOf(query);
   return queryOptions<Data, CloudError>({
-    queryKey: queryKeyOf(query),
-    queryFn: ({ signal }) => callCloud(cache, query, signal),
+    queryKey,
+    async queryFn({ signal }) {
+      const current = cache.getQueryCache().find({ queryKey, exact: true });
+      if (current) startTimes.set(current, Date.now());
+      try {
+        return await callCloud(cache, query, signal);
+      } catch (error) {
+        const { status, fetchFailureCount = 0, data } = cache.getQueryState<Data>(queryKey) ?? {};
+        const keepsData = status === 'success' && fetchFailureCount > 0 && !signal.aborted;
+        if (keepsData && query.toleratesFailure?.(error as CloudError)) return data as Data;
+        throw error;
+      }
+    },
   });
 }
 
@@ -78,7 +99,7 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
       query.enabled !== false && !isKeyGone && !(query.reusesResult && state.status === 'error'),
     staleTime: query.reusesResult ? Number.POSITIVE_INFINITY : 0,
     refetchInterval: ({ state }) => query.refetchInterval?.(state.data, state.error ?? undefined) ?? false,
-    retry: (failures, failure) => failures === 0 && query.mayRepeat?.(failure) === true,
+    retry: (failures, failure) => failures === 0 && query.toleratesFailure?.(failure) === true,
     retryDelay: SECOND_ATTEMPT_DELAY_MS,
   });
 
