@@ -257,11 +257,11 @@ test('search: a hit opens and leads back to the search, which follows the region
   expect(await searchField(page).inputValue()).toBe('');
 });
 
-test('a search reads on to its first page with a row, and stops when it is replaced', async () => {
+test('a search skips pages without a row, reads on when scrolled, and stops when it is replaced', async () => {
   const { page, cloud } = await openList('Object Storage', (_, inventory) => {
-    inventory.addMany('BlockVolume', 6, 'bulk');
-    inventory.addMany('ObjectStorage', 3, 'bulk');
-    inventory.searchPageSize = 3;
+    inventory.addMany('BlockVolume', 20, 'bulk');
+    inventory.addMany('ObjectStorage', 40, 'bulk');
+    inventory.searchPageSize = 10;
   });
   const searching = 'POST /20180409/resources';
   const namespaceRequests = () => cloud.seen('GET /n').length;
@@ -269,8 +269,8 @@ test('a search reads on to its first page with a row, and stops when it is repla
   const before = namespaceRequests();
   await searchField(page).fill('bulk-');
   await row(page, 'backups').waitFor({ state: 'detached' });
-  expect(await page.getByTestId('Resource').allInnerTexts()).toEqual(['bulk-1', 'bulk-2', 'bulk-3']);
-  expect([cloud.seen(searching).length, namespaceRequests() - before]).toEqual([3, 1]);
+  await scrollTo(page, row(page, 'bulk-40'));
+  expect([cloud.seen(searching).length, namespaceRequests() - before]).toEqual([6, 4]);
 
   const slow = cloud.disturb(searching, { hold: true, times: 1 });
   await searchField(page).fill('bulk');
@@ -281,8 +281,8 @@ test('a search reads on to its first page with a row, and stops when it is repla
   slow.lift();
   await (await answered).finished();
   await button(page, 'Clear the Search Query').click();
-  await row(page, 'uploads').waitFor();
-  expect(cloud.seen(searching)).toHaveLength(5);
+  await row(page, 'bulk-01').waitFor();
+  expect(cloud.seen(searching)).toHaveLength(8);
 });
 
 test('a search keeps its list from paging, and follows the compartment', async () => {

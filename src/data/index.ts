@@ -13,7 +13,7 @@ export { type ClientSource, type CreateClient, clientFactory, regionOrHome } fro
 export { createSessionCache, isKeyGone, SessionCacheProvider, useKeyGone } from './sessionCache';
 export { useActiveScope } from './useActiveScope';
 export { useClaims } from './useClaims';
-export { type Page, useCloudPages } from './useCloudPages';
+export { type CloudPages, type Page, useCloudPages } from './useCloudPages';
 export { type CloudQuery, loadStartedAt, prefetchCloudQuery, useCloudQuery } from './useCloudQuery';
 export { useTokenDead } from './useTokenDead';
 export { requireList, requireRecord } from './validate';

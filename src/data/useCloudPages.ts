@@ -17,6 +17,8 @@ export interface CloudPages<Client, Item>
   enabled?: boolean;
   /** For the pages after the first, to which `metrics` doesn't apply. */
   nextPageMetrics?: CallMetrics;
+  /** How many items the list shows of these pages, if it leaves some out. By default it shows all. */
+  countShown?: (pages: Page<Item>[]) => number;
 }
 
 /** The page tokens used so far; the last one is the page's own. */
@@ -53,17 +55,22 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     isFetching,
     hasMore: hasNextPage,
     isLoadingMore: isFetchingNextPage,
-    /** Skips pages without items. Does nothing at the end of the list, and joins a running call. Never rejects. */
+    /**
+     * Skips pages that add nothing to what the list shows. Does nothing at the end of the list, and joins a running
+     * call. Never rejects.
+     */
     async loadMore(): Promise<void> {
-      let known = cache.getQueryData<Pages>(queryKey)?.pages.length;
-      if (!hasNextPage || !known) return;
+      const { countShown = countItems } = query;
+      const loaded = cache.getQueryData<Pages>(queryKey);
+      if (!hasNextPage || !loaded) return;
+      let shown = countShown(loaded.pages);
       // `onEndReached` fires only once, so go on until the page is there: a reload may delay or cancel its request.
       while (cache.getQueryCache().find({ queryKey, exact: true })?.isActive()) {
         const next = await result.fetchNextPage({ cancelRefetch: false });
-        const pages = next.data?.pages ?? [];
-        if (next.isError || !next.hasNextPage || (pages.length > known && pages.at(-1)?.items.length)) return;
-        // A reload has dropped the later pages: the page after its first is enough.
-        known = Math.min(known, pages.length);
+        const count = countShown(next.data?.pages ?? []);
+        if (next.isError || !next.hasNextPage || count > shown) return;
+        // A reload may have dropped the later pages: the page after its first is enough.
+        shown = count;
       }
     },
     /** Loads the first page again while its items stay on the screen, replacing a running load. Never rejects. */
@@ -79,6 +86,8 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     reload: () => cache.resetQueries({ queryKey, exact: true }),
   };
 }
+
+const countItems = (pages: Page<unknown>[]) => pages.reduce((count, { items }) => count + items.length, 0);
 
 function pageCall<Client, Item>(
   query: CloudPages<Client, Item>,

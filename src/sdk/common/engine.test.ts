@@ -501,8 +501,16 @@ describe('waiters', () => {
     jest.useFakeTimers();
     const started = Response.json({}, { headers: { 'hxr-work-request-id': 'w' } });
     const lost = [networkError(), new Response(null, { status: 503 })];
-    const { client } = clientWith(started, ...lost, workRequest('FAILED'), ...lost, workRequest('FAILED'));
-    const waiters = client.createWaiters(client, config);
+    const running = [workRequest('IN_PROGRESS'), workRequest('IN_PROGRESS')];
+    const { client } = clientWith(
+      started,
+      ...lost,
+      workRequest('FAILED'),
+      ...lost,
+      ...running,
+      workRequest('FAILED'),
+    );
+    const waiters = client.createWaiters(client);
     const finished = waiters
       .forCreateDisk({ createDiskDetails: {} })
       .then(() => waiters.forWorkRequest({ workRequestId: 'w' }));

@@ -24,6 +24,8 @@ beforeEach(async () => {
   selectCompartment('production');
 });
 
+afterEach(() => jest.useRealTimers());
+
 const selectCompartment = (name: string) =>
   store.dispatch({
     type: 'ActiveCompartment',
@@ -36,16 +38,24 @@ const renderAlarms = (homePageView = false, cache = createSessionCache()) =>
 const names = (list?: Alarm[]) => list?.map(({ displayName }) => displayName);
 const alarmsInStore = () => names(store.getState().AlarmsReducer?.alarms);
 
-test('reads every page and keeps the firing alarms, newest first', async () => {
-  const notFiring = Array.from({ length: 12 }, (_, index) => alarm(`ok ${index}`, { status: 'OK' }));
-  const firing = [alarm('older', { minutesAgo: 60 }), alarm('newer', { minutesAgo: 5 })];
+test('reads every page, also a throttled one, and keeps the alarms that still fire, newest first', async () => {
+  const notFiring = Array.from({ length: 8 }, (_, index) => alarm(`ok ${index}`, { status: 'OK' }));
+  const older = alarm('older', { minutesAgo: 60 });
+  // The list shifts while it is read, so the second page names alarms of the first one again.
+  const firstPage = [older, alarm('resolved'), ...notFiring];
+  const secondPage = [older, alarm('resolved', { status: 'OK' }), alarm('newer', { minutesAgo: 5 })];
   alarms(cloud).splice(
     0,
     99,
-    ...[...notFiring, ...firing].map((it) => ({ ...it, compartment: 'production' })),
+    ...[...firstPage, ...secondPage].map((it) => ({ ...it, compartment: 'production' })),
   );
+  const first = cloud.disturb(request, { hold: true, times: 1 });
   const { result } = renderAlarms();
-  await waitFor(() => expect(result.current.alarms).toHaveLength(2));
+  await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
+  cloud.disturb(request, { status: 429, times: 2 });
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  first.lift();
+  await waitFor(() => expect(result.current.alarms).toBeDefined(), { timeout: 9000 });
   expect(alarmsInStore()).toEqual(['newer', 'older']);
 });
 

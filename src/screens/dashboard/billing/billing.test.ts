@@ -97,6 +97,14 @@ test.each<[string, Scenario, string | null]>([
 
   ['a trial', onTrial(20), 'Promotion €20 300'],
   ['a trial overdrawn', onTrial(400), 'Promotion €400 300'],
+  [
+    'a trial past its end',
+    {
+      ...onTrial(0, { timeEnd: '2026-07-10T00:00:00Z' }),
+      usageRecords: (url: URL) => costs(url.search.includes('endTime=2026-07-11') ? 20 : 99),
+    },
+    'Promotion €20 300',
+  ],
   ['a trial whose customer pays from now on', onTrial(300, { isIntentToPay: true }), null],
   ['a trial without an amount', onTrial(20, { amount: 0 }), null],
 

@@ -24,7 +24,7 @@ export const shownTitle = ({ title, id }: Row) => title || id;
 const sortKey = (row: Row) => shownTitle(row).toLowerCase();
 
 /** `sorted` and `added` as one list in the order of the titles shown, ignoring case. */
-export function mergeRows<Item extends Row>(sorted: Item[], added: Item[]): Item[] {
+function mergeRows<Item extends Row>(sorted: Item[], added: Item[]): Item[] {
   const merged = sorted.slice();
   for (const row of added) merged.splice(insertionIndex(merged, sortKey(row)), 0, row);
   return merged;
