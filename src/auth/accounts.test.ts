@@ -625,7 +625,23 @@ test.each<[TokenClaims, TokenClaims, boolean]>([
   [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'one', sub: 'jane' }, true],
   [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
   [{ tenant: 'one', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
-  [{ tenant: 'one', user: 'a' }, { tenant: 'one', sub: 'a' }, true],
+  [
+    { tenant: 'one', user: 'a', sub: 'jane', domain_name: 'A' },
+    { tenant: 'one', sub: 'jane', domain_name: 'B' },
+    false,
+  ],
+  [
+    { tenant: 'one', sub: 'jane', domain_stripe_url: 'a' },
+    { tenant: 'one', sub: 'jane', domain_stripe_url: 'b' },
+    false,
+  ],
+  [{ tenant: 'one', sub: 'jane', domain_stripe_url: 'a' }, { tenant: 'one', sub: 'jane' }, false],
+  [
+    { tenant: 'one', sub: 'jane', domain_name: 'old', domain_stripe_url: 'a' },
+    { tenant: 'one', sub: 'jane', domain_name: 'new', domain_stripe_url: 'a' },
+    true,
+  ],
+  [{ tenant: 'one', user: 'a' }, { tenant: 'one', sub: 'a', domain_name: 'A' }, true],
   [{ tenant: 'one' }, { tenant: 'one' }, false],
 ])('the account %j belongs to %j: %s', (token, claims, isSame) => {
   expect([isRecordOf(claims)({ token }), isRecordOf(token)({ token: claims })]).toEqual([isSame, isSame]);
