@@ -3,7 +3,13 @@ import type { Cloud } from 'local-cloud/cloud';
 import { type Person, people, removeKey } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { getGenericPassword, resetGenericPassword, setGenericPassword } from 'react-native-keychain';
+import {
+  getGenericPassword,
+  resetGenericPassword,
+  STORAGE_TYPE,
+  setGenericPassword,
+  type UserCredentials,
+} from 'react-native-keychain';
 import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
@@ -602,11 +608,43 @@ test('a failed write to the vault keeps the accounts', async () => {
     throw new Error('full');
   });
   await expect(rememberAccount({ user: 'b' })).rejects.toThrow('full');
-  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
 
   jest.mocked(getGenericPassword).mockRejectedValueOnce(new Error('locked'));
   await expect(vault.set('secureStore', '[]', '[]')).rejects.toThrow('locked');
   expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
+test('the vault decrypts an entry once, asks again after a failure, and gives up one whose encryption key is lost', async () => {
+  await setGenericPassword('ann', 'secret', { service: 'new' });
+  const decrypt = jest.mocked(getGenericPassword);
+  decrypt.mockRejectedValueOnce(new Error('locked'));
+  await expect(vault.get('new')).rejects.toThrow('locked');
+  decrypt.mockRejectedValueOnce(
+    new Error('Decryption failed: Authentication tag verification failed. This …'),
+  );
+  expect(await vault.get('new')).toBeNull();
+  decrypt.mockClear();
+  for (const _ of [1, 2]) expect(await vault.get('new')).toEqual({ username: 'ann', password: 'secret' });
+  expect(decrypt).toHaveBeenCalledTimes(1);
+});
+
+test('a slow read does not bring back what was deleted meanwhile', async () => {
+  const deleted = {
+    username: 'ann',
+    password: 'secret',
+    service: 'old',
+    storage: STORAGE_TYPE.AES_GCM_NO_AUTH,
+  };
+  let answer = (_entry: UserCredentials) => {};
+  jest.mocked(getGenericPassword).mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const slow = vault.get('old');
+  await vault.reset('old');
+  answer(deleted);
+  expect([await slow, await vault.get('old')]).toEqual([null, null]);
 });
 
 test("lists that are out of step are read with one record a user, preferably the last one's with a key", async () => {
