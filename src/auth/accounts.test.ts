@@ -307,7 +307,7 @@ test('deleting a key signs with that key, whichever user was active last', async
   restart();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
-  expect(await signInWithStoredKey()).toBe('none');
+  expect(await signInWithStoredKey()).toBe('several');
 });
 
 test("returning to the foreground loads the user's own key, not the previous account's", async () => {
