@@ -47,6 +47,7 @@ import {
   unpairDevice,
   unpairOnSignOut,
 } from '.';
+import { clearKeyStorage } from './keyCheck';
 import { clearKeyUser, markKeyForDeletion } from './keyUser';
 import { endKeySession } from './session';
 
@@ -257,8 +258,10 @@ test('a key check that ends after the launch page timed out leaves the next sign
   await pair(amira);
   restart();
   const slow = cloud.disturb('GET /admin/*', { hold: true });
+  // Creating the key has listed the keys too.
+  const { length } = cloud.seen('GET /admin/*');
   const start = signInWithStoredKey();
-  await waitUntil(() => cloud.seen('GET /admin/*').length > 1);
+  await waitUntil(() => cloud.seen('GET /admin/*').length > length);
   abandonKeySignIn();
   await signOnAs(cloud, 'tom');
   slow.lift();
@@ -272,6 +275,14 @@ test.each([
   ['a service that is busy', 429, DAY, TRY_LATER_MESSAGE, true],
   ['an inconclusive response', 404, DAY, TRY_LATER_MESSAGE, true],
   ['a refused key', 401, DAY, USE_PASSWORD_MESSAGE, false],
+  [
+    'a refused key, on a phone whose clock is ten seconds slow',
+    401,
+    DAY,
+    USE_PASSWORD_MESSAGE,
+    false,
+    10_000,
+  ],
   ['a key that may still be replicating', 401, 60_000, TRY_LATER_MESSAGE, true],
   ['a phone whose clock is ten minutes slow', undefined, DAY, TRY_LATER_MESSAGE, true, 600_000],
   ['a phone whose clock is ten minutes fast', undefined, DAY, TRY_LATER_MESSAGE, true, -600_000],
@@ -297,6 +308,11 @@ test('a key revoked elsewhere is removed, but a check without a record removes n
   removeKey(tom, tom.keys[0]?.id);
   await unpairDevice('Accounts', record.token);
   expect((await recordOf(TOM)).authAccountType).toBe('Pelm');
+
+  // A late answer about the old key doesn't remove a new one.
+  await generateKeyPairPersist('Settings');
+  await clearKeyStorage(record, 'gone');
+  expect((await recordOf(TOM)).authAccountType).toBe('API');
 });
 
 test('deleting a key signs with that key, whichever user was active last', async () => {
