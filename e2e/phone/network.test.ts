@@ -77,7 +77,6 @@ test('an app that is older than the home region says so, and sends nothing to a 
   await phone.press('Sign In');
   await phone.press('I Agree');
   await phone.followLink('tom');
-  await phone.press('No');
   await phone.see('Region not supported');
   await phone.press('OK');
   await phone.see(/Unable to display alarm data/);

@@ -57,6 +57,20 @@ test.each(platforms)('%s: switching to another account, and removing the first o
   expect([tom.keys.length, amira.keys.length]).toEqual([0, 1]);
 });
 
+test.each(platforms)(
+  '%s: a store that takes more than five seconds after a reboot leaves the choice between two accounts to the user',
+  async (os) => {
+    const cloud = newCloud();
+    const [tom, amira] = people(cloud) as [Person, Person];
+    const phone = openPhone(os, { cloud, ...storedAccounts(tom, amira) });
+    const read = jest.spyOn(phone.disk.vault, 'get').mockReturnValueOnce(new Promise(() => {}) as never);
+    await phone.waitFor('the accounts to be read', () => read.mock.calls.length > 0);
+    phone.letTimePass(5000);
+    await phone.press(/^Account Name : amira/);
+    await phone.see('Trial credits used');
+  },
+);
+
 test.each(platforms)('%s: a new key signs requests only once the service knows it everywhere', async (os) => {
   const phone = openPhone(os);
   await signInForTheFirstTime(phone);

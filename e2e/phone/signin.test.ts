@@ -39,6 +39,15 @@ test.each(platforms)(
   },
 );
 
+test('a user who may not list keys is not offered automatic sign-in, and sees their charges', async () => {
+  const cloud = newCloud();
+  cloud.disturb('GET /20160918/users/*', { status: 404 });
+  const phone = openPhone('android', { cloud, stored });
+  await phone.press('Sign In');
+  await phone.followLink('tom');
+  await phone.see('$412.08');
+});
+
 test.each(platforms)(
   "%s: the sign-on page comes back after its process has ended, and a failure to load doesn't log its tokens",
   async (os) => {

@@ -36,10 +36,10 @@ test('opens the accounts page, and deletes the accounts of an earlier install', 
   expect(await accountsAreKept()).toBe(false);
 });
 
-test.each(['nothing', '{"broken'])(
+test.each(['nothing', '{"broken', '{"activeRegion":{}}'])(
   'keeps the accounts when reading the licence entry returns %s',
   async (entry) => {
-    if (entry === 'nothing') jest.spyOn(keyValueStore, 'getItem').mockRejectedValue(new Error('locked'));
+    if (entry === 'nothing') jest.spyOn(keyValueStore, 'getItem').mockRejectedValueOnce(new Error('locked'));
     else await keyValueStore.setItem(EulaAccepted, entry);
     expect(await launch()).toMatchObject({ showAccountsPage: true });
   },

@@ -3,7 +3,13 @@ import type { Cloud } from 'local-cloud/cloud';
 import { type Person, people, removeKey } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
-import { getGenericPassword, resetGenericPassword, setGenericPassword } from 'react-native-keychain';
+import {
+  getGenericPassword,
+  resetGenericPassword,
+  STORAGE_TYPE,
+  setGenericPassword,
+  type UserCredentials,
+} from 'react-native-keychain';
 import { retryRequestUpdateTime } from 'src/foundation/appUtils';
 import { ACTIONS } from 'src/foundation/constants';
 import { accountsAuthReducer } from 'src/foundation/reducers';
@@ -41,6 +47,7 @@ import {
   unpairDevice,
   unpairOnSignOut,
 } from '.';
+import { clearKeyStorage } from './keyCheck';
 import { clearKeyUser, markKeyForDeletion } from './keyUser';
 import { endKeySession } from './session';
 
@@ -251,8 +258,10 @@ test('a key check that ends after the launch page timed out leaves the next sign
   await pair(amira);
   restart();
   const slow = cloud.disturb('GET /admin/*', { hold: true });
+  // Creating the key has listed the keys too.
+  const { length } = cloud.seen('GET /admin/*');
   const start = signInWithStoredKey();
-  await waitUntil(() => cloud.seen('GET /admin/*').length > 1);
+  await waitUntil(() => cloud.seen('GET /admin/*').length > length);
   abandonKeySignIn();
   await signOnAs(cloud, 'tom');
   slow.lift();
@@ -266,6 +275,14 @@ test.each([
   ['a service that is busy', 429, DAY, TRY_LATER_MESSAGE, true],
   ['an inconclusive response', 404, DAY, TRY_LATER_MESSAGE, true],
   ['a refused key', 401, DAY, USE_PASSWORD_MESSAGE, false],
+  [
+    'a refused key, on a phone whose clock is ten seconds slow',
+    401,
+    DAY,
+    USE_PASSWORD_MESSAGE,
+    false,
+    10_000,
+  ],
   ['a key that may still be replicating', 401, 60_000, TRY_LATER_MESSAGE, true],
   ['a phone whose clock is ten minutes slow', undefined, DAY, TRY_LATER_MESSAGE, true, 600_000],
   ['a phone whose clock is ten minutes fast', undefined, DAY, TRY_LATER_MESSAGE, true, -600_000],
@@ -291,6 +308,11 @@ test('a key revoked elsewhere is removed, but a check without a record removes n
   removeKey(tom, tom.keys[0]?.id);
   await unpairDevice('Accounts', record.token);
   expect((await recordOf(TOM)).authAccountType).toBe('Pelm');
+
+  // A late answer about the old key doesn't remove a new one.
+  await generateKeyPairPersist('Settings');
+  await clearKeyStorage(record, 'gone');
+  expect((await recordOf(TOM)).authAccountType).toBe('API');
 });
 
 test('deleting a key signs with that key, whichever user was active last', async () => {
@@ -301,7 +323,7 @@ test('deleting a key signs with that key, whichever user was active last', async
   restart();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
-  expect(await signInWithStoredKey()).toBe('none');
+  expect(await signInWithStoredKey()).toBe('several');
 });
 
 test("returning to the foreground loads the user's own key, not the previous account's", async () => {
@@ -602,11 +624,43 @@ test('a failed write to the vault keeps the accounts', async () => {
     throw new Error('full');
   });
   await expect(rememberAccount({ user: 'b' })).rejects.toThrow('full');
-  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
 
   jest.mocked(getGenericPassword).mockRejectedValueOnce(new Error('locked'));
   await expect(vault.set('secureStore', '[]', '[]')).rejects.toThrow('locked');
   expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
+test('the vault decrypts an entry once, asks again after a failure, and gives up one whose encryption key is lost', async () => {
+  await setGenericPassword('ann', 'secret', { service: 'new' });
+  const decrypt = jest.mocked(getGenericPassword);
+  decrypt.mockRejectedValueOnce(new Error('locked'));
+  await expect(vault.get('new')).rejects.toThrow('locked');
+  decrypt.mockRejectedValueOnce(
+    new Error('Decryption failed: Authentication tag verification failed. This …'),
+  );
+  expect(await vault.get('new')).toBeNull();
+  decrypt.mockClear();
+  for (const _ of [1, 2]) expect(await vault.get('new')).toEqual({ username: 'ann', password: 'secret' });
+  expect(decrypt).toHaveBeenCalledTimes(1);
+});
+
+test('a slow read does not bring back what was deleted meanwhile', async () => {
+  const deleted = {
+    username: 'ann',
+    password: 'secret',
+    service: 'old',
+    storage: STORAGE_TYPE.AES_GCM_NO_AUTH,
+  };
+  let answer = (_entry: UserCredentials) => {};
+  jest.mocked(getGenericPassword).mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const slow = vault.get('old');
+  await vault.reset('old');
+  answer(deleted);
+  expect([await slow, await vault.get('old')]).toEqual([null, null]);
 });
 
 test("lists that are out of step are read with one record a user, preferably the last one's with a key", async () => {
@@ -625,7 +679,23 @@ test.each<[TokenClaims, TokenClaims, boolean]>([
   [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'one', sub: 'jane' }, true],
   [{ tenant: 'one', user: 'a', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
   [{ tenant: 'one', sub: 'jane' }, { tenant: 'two', sub: 'jane' }, false],
-  [{ tenant: 'one', user: 'a' }, { tenant: 'one', sub: 'a' }, true],
+  [
+    { tenant: 'one', user: 'a', sub: 'jane', domain_name: 'A' },
+    { tenant: 'one', sub: 'jane', domain_name: 'B' },
+    false,
+  ],
+  [
+    { tenant: 'one', sub: 'jane', domain_stripe_url: 'a' },
+    { tenant: 'one', sub: 'jane', domain_stripe_url: 'b' },
+    false,
+  ],
+  [{ tenant: 'one', sub: 'jane', domain_stripe_url: 'a' }, { tenant: 'one', sub: 'jane' }, false],
+  [
+    { tenant: 'one', sub: 'jane', domain_name: 'old', domain_stripe_url: 'a' },
+    { tenant: 'one', sub: 'jane', domain_name: 'new', domain_stripe_url: 'a' },
+    true,
+  ],
+  [{ tenant: 'one', user: 'a' }, { tenant: 'one', sub: 'a', domain_name: 'A' }, true],
   [{ tenant: 'one' }, { tenant: 'one' }, false],
 ])('the account %j belongs to %j: %s', (token, claims, isSame) => {
   expect([isRecordOf(claims)({ token }), isRecordOf(token)({ token: claims })]).toEqual([isSame, isSame]);

@@ -100,7 +100,7 @@ export class PelmAuthenticator {
 
   /** The parameter's last value in the query or fragment, not decoded. */
   extractUrlParam(url: string, name: string): string {
-    const found = [...url.matchAll(/[?&#]([^=#]+)=([^&#]*)/g)].findLast(([, key]) => key === name);
+    const found = [...url.matchAll(/[?&#]([^=?&#]+)=([^&#]*)/g)].findLast(([, key]) => key === name);
     return found?.[2] ?? '';
   }
 

@@ -238,7 +238,11 @@ async function beginSignOnAsTom() {
 
 test("a token with this sign-on's nonce is accepted at once, and one with another is refused", async () => {
   const { authenticator, nonce, redirect, nameIn } = await beginSignOnAsTom();
-  expect(authenticator.isPELMLandingPage('https://console.kyr.example/#id_token=x')).toBe(false);
+  const isLandingPage = (end: string) =>
+    authenticator.isPELMLandingPage(`https://console.kyr.example/${end}`);
+  expect(isLandingPage('#id_token=x')).toBe(false);
+  // Reading on after a parameter without a value takes seconds in a link with thousands of them.
+  expect(isLandingPage('#a&id_token=x&b?security_token=y')).toBe(true);
   expect(await nameIn(redirect(identityToken(cloud, tom, 'another')))).toBe('refused');
   expect(await nameIn(redirect(identityToken(cloud, tom, '')))).toBe('refused');
   expect(await nameIn(redirect(identityToken(cloud, tom, nonce), 'no.token'))).toBe('refused');

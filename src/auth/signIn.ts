@@ -77,20 +77,22 @@ async function migrateLegacyRecord(): Promise<void> {
  * The result of automatic sign-in at launch.
  * - "none": there is no stored key.
  * - "deleted": the key was marked for deletion, too old, or from an earlier install.
+ * - "several": there are several accounts, so the user has to choose.
  * - "refused": the key check failed; the error message is in the store.
  * - "abandoned": the launch page timed out or another sign-in began, and its session was not touched.
  */
-export type KeySignIn = 'none' | 'deleted' | 'signedIn' | 'refused' | 'abandoned';
+export type KeySignIn = 'none' | 'deleted' | 'several' | 'signedIn' | 'refused' | 'abandoned';
 
 export async function signInWithStoredKey(): Promise<KeySignIn> {
   const isSessionCurrent = startNewSession();
   await migrateLegacyRecord();
-  const [record] = (await getAccountsIfReadable()).passwords;
+  const [record, ...others] = (await getAccountsIfReadable()).passwords;
   const userId = userIdOf(record?.token);
   const isMarked = await isKeyMarkedForDeletion(userId);
   const deleted = await deleteMarkedKeys();
-  if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const isNewInstall = await isFreshInstall();
+  if (others.length && !isNewInstall) return 'several';
+  if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const mustDelete = isNewInstall || isKeyDueForRotation(record);
   if (mustDelete) await unpairDevice(isNewInstall ? SETTINGS : HOMEPAGE, record.token);
   if (!isSessionCurrent()) return 'abandoned';

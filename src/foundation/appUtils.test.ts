@@ -112,7 +112,13 @@ it('retries after a network error or an error status, up to the attempt limit', 
   fetched.mockRejectedValueOnce(new Error('offline'));
   fetched.mockResolvedValueOnce(new Response('', { status: 500 }));
   fetched.mockResolvedValueOnce(new Response('{}'));
-  expect(await fetch_retry('https://host/', {}, 3)).toBe('{}');
+  expect(await fetch_retry('https://host/', { headers: { accept: 'text/*' } }, 3)).toBe('{}');
+  const headers = new Headers(fetched.mock.lastCall?.[1]?.headers);
+  // A phone may have a copy that is days old.
+  expect([...headers]).toEqual([
+    ['accept', 'text/*'],
+    ['cache-control', 'no-cache'],
+  ]);
 
   fetched.mockResolvedValue(new Response('', { status: 500 }));
   expect(await fetch_retry('https://host/', {}, 3)).toBeUndefined();

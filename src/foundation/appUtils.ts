@@ -93,14 +93,16 @@ export function retryRequestUpdateTime(attempts: number, delaySeconds: number): 
   };
 }
 
-/** Returns the body of the first successful response, or undefined if every attempt fails. */
+/** Returns the body of the first successful response, or undefined if every attempt fails. HTTP caches ask the host first. */
 export async function fetch_retry(
   url: string,
   options: RequestInit | undefined,
   attempts: number,
 ): Promise<string | undefined> {
+  const headers = new Headers(options?.headers);
+  headers.set('cache-control', 'no-cache');
   for (let attempt = 0; attempt < attempts; attempt++) {
-    const response = await fetch(url, options).catch(() => undefined);
+    const response = await fetch(url, { ...options, headers }).catch(() => undefined);
     if (response?.ok) return response.text();
   }
   return undefined;

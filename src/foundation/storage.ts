@@ -70,12 +70,12 @@ export async function rejectSlowRead<Value>(read: Promise<Value>): Promise<Value
 
 /**
  * Whether a stored flag is definitely not set. Returns false for an unreadable or corrupt entry, because
- * callers delete data when this is true.
+ * callers delete data when this is true. A user's settings count as set: their login name may be the flag's key.
  */
 export async function isNeverSet(key: string): Promise<boolean> {
   try {
     const text = await rejectSlowRead(keyValueStore.getItem(key));
-    return !text || JSON.parse(text) !== true;
+    return !text || JSON.parse(text) === false;
   } catch (error) {
     console.error(`The stored ${key} can't be read.`, error);
     return false;

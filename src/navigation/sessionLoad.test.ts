@@ -39,14 +39,14 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-/** Starts a session and records its state updates; `offer` is set once the automatic sign-in check has finished. */
+/** Starts a session and records its state updates, and whether it may offer automatic sign-in. */
 function start() {
-  const state: Partial<SessionState> & { offer?: boolean } = {};
+  const state: Partial<SessionState> & { offer?: 'allowed' | 'refused' } = {};
   const cache = createSessionCache();
   const cancel = startSession(
     cache,
     (change) => Object.assign(state, change),
-    () => Object.assign(state, { offer: true }),
+    (mayOffer) => Object.assign(state, { offer: mayOffer ? 'allowed' : 'refused' }),
   );
   cleanups.push(cancel);
   return { state, cancel, cache };
@@ -56,7 +56,7 @@ async function until(condition: () => unknown) {
   while (!condition()) await new Promise((resolve) => setImmediate(resolve));
 }
 
-const loaded = { loadingRegions: false, loadingCompartments: false, offer: true };
+const loaded = { loadingRegions: false, loadingCompartments: false, offer: 'allowed' };
 const sections = () => {
   const { RegionsSubscribed, ActiveRegion, CompartmentList, ActiveCompartment } = store.getState();
   return {
@@ -118,10 +118,13 @@ test('reads every page of compartments, and falls back to the tenancy when none 
   await until(() => first.state.loadingCompartments === false);
   expect(sections().compartments).toHaveLength(1002);
 
+  const activeCompartment = { id: 'c7', name: 'c7' };
+  await storeData(tom, { activeCompartment });
   tenancies(cloud).default.compartments = [compartment('gone', undefined, 'DELETED')];
   const second = start();
   await until(() => second.state.loadingCompartments === false);
   expect(sections()).toMatchObject({ compartments: ['harbour'], compartment: 'harbour' });
+  expect((await getUserInfo(tom)).activeCompartment).toEqual(activeCompartment);
 });
 
 test.each([
@@ -156,7 +159,7 @@ test('a request without a response times out, and late lists still fill the pick
   jest.advanceTimersByTime(15_000);
   jest.useRealTimers();
   await until(() => state.loadingRegions === false && state.offer);
-  expect(state).toEqual(loaded);
+  expect(state).toEqual({ ...loaded, offer: 'refused' });
   expect(sections()).toEqual({ regions: [], compartments: [] });
   held.lift();
   await until(() => sections().compartment && sections().region);
@@ -178,19 +181,21 @@ test('a cancelled or superseded session writes nothing', async () => {
 });
 
 test.each([
-  [0, {}, 'true'],
-  [2, {}, 'true'],
-  [3, {}, 'false'],
-  [3, { status: 404 }, 'true'],
+  ['tom', 0, {}, 'true', 'allowed'],
+  ['tom', 2, {}, 'true', 'allowed'],
+  ['tom', 3, {}, 'false', 'allowed'],
+  ['tom', 3, { status: 404 }, 'true', 'refused'],
+  ['amira', 3, { status: 404 }, 'true', 'allowed'],
 ])(
-  'with %i API keys, listed with %j, automatic sign-in may be offered: %s',
-  async (count, fault, offered) => {
-    cloud.disturb(keysRequest, fault);
-    const [owner] = people(cloud);
+  'when %s has %i API keys, listed with %j, automatic sign-in is to be offered: %s, in this session: %s',
+  async (name, count, fault, offered, offer) => {
+    await signOnAs(cloud, name);
+    cloud.disturb('GET /*piKeys', fault);
+    const owner = people(cloud).find((someone) => someone.name === name);
     owner?.keys.push(...Array(count).fill({ id: '', fingerprint: '' }));
     const { state } = start();
     await until(() => state.offer);
-    expect(await getData(AUTH_PERSISTENCE_DIALOG)).toBe(offered);
+    expect([await getData(AUTH_PERSISTENCE_DIALOG), state.offer]).toEqual([offered, offer]);
   },
 );
 

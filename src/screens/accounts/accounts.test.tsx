@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import { render, screen, waitFor } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
 import { directFetch } from 'local-cloud/directFetch';
@@ -50,16 +51,15 @@ test('unreadable accounts are kept, and the page stays open', async () => {
   const navigation = {
     reset: jest.fn(),
     isFocused: () => true,
-    addListener: (_: string, focus: () => void) => {
-      focus();
-      return () => {};
-    },
-  };
+    addListener: () => () => {},
+  } as unknown as AppNavigation;
   const listeners = jest.spyOn(AppState, 'addEventListener');
   render(
     <Provider store={store}>
       <NavigatorsProvider value={{ LaunchNavigator: () => null, RootNavigator: () => null }}>
-        <AccountsPage navigation={navigation as unknown as AppNavigation} />
+        <NavigationContext.Provider value={navigation}>
+          <AccountsPage navigation={navigation} />
+        </NavigationContext.Provider>
       </NavigatorsProvider>
     </Provider>,
   );

@@ -8,7 +8,7 @@ import { type AppNavigation, useNavigators } from 'src/components/navigators';
 import { Text } from 'src/components/Text';
 import { useConnectivityCheck } from 'src/components/useConnectivityCheck';
 import { checkInternetConnectivity } from 'src/foundation/appUtils';
-import { ACTIONS, IOS, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
+import { ACCOUNTS, ACTIONS, IOS, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { store, useSection } from 'src/foundation/store';
 import { Colors, PRESSED_OPACITY, styles } from 'src/foundation/theme';
@@ -34,7 +34,13 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   }
 
   // No spinner at launch: the page shows a loading screen of its own, or the introduction.
-  const keyBasedAuth = () => startKeySignIn(setView, () => isNetworkAvailable(checkInternetConnectivity));
+  const keyBasedAuth = () => startKeySignIn(showView, () => isNetworkAvailable(checkInternetConnectivity));
+
+  function showView(next: KeySignInView) {
+    if (next !== 'accounts') setView(next);
+    // By now the user may have gone on to sign in.
+    else if (navigation.isFocused()) navigation.reset({ index: 0, routes: [{ name: ACCOUNTS }] });
+  }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each start of the app.
   useEffect(() => {

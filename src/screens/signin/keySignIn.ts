@@ -1,4 +1,10 @@
-import { abandonKeySignIn, getAccountsIfReadable, getAccountWithKey, signInWithStoredKey } from 'src/auth';
+import {
+  abandonKeySignIn,
+  getAccountsIfReadable,
+  getAccountWithKey,
+  isFreshInstall,
+  signInWithStoredKey,
+} from 'src/auth';
 import { LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
 import { rejectSlowRead } from 'src/foundation/storage';
 import { EventType, Metrics, postAnalytics } from 'src/telemetry';
@@ -6,6 +12,8 @@ import { EventType, Metrics, postAnalytics } from 'src/telemetry';
 /** What the launch page shows during automatic sign-in. */
 export type KeySignInView =
   | 'welcome'
+  /** There are several accounts, so the accounts page opens instead. */
+  | 'accounts'
   | 'signingIn'
   /** The key is marked for deletion and is being deleted. */
   | 'signingOut'
@@ -23,7 +31,9 @@ export async function startKeySignIn(
   show: (view: KeySignInView) => void,
   isNetworkAvailable: () => Promise<boolean>,
 ): Promise<void> {
-  const [first] = (await getAccountsIfReadable()).passwords;
+  const [first, ...others] = (await getAccountsIfReadable()).passwords;
+  // The launch checks open the accounts page, unless the store answers too late. On a new installation it leads back here.
+  if (others.length && !(await isFreshInstall())) return show('accounts');
   const hasKey = !!first?.private_key;
   // A store that never answers must not leave the page blank.
   const signsIn = hasKey && (await rejectSlowRead(getAccountWithKey(first.token)).catch(() => undefined));
@@ -38,6 +48,7 @@ export async function startKeySignIn(
     return show('welcome');
   }
   if (outcome === 'abandoned') return;
+  if (outcome === 'several') return show('accounts');
   if (outcome === 'refused') show('refused');
   if (outcome === 'signedIn') show('opening');
   setTimeout(
