@@ -91,6 +91,7 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   const isMarked = await isKeyMarkedForDeletion(userId);
   const deleted = await deleteMarkedKeys();
   const isNewInstall = await isFreshInstall();
+  // The launch page asks before this, but a slow store may answer only now.
   if (others.length && !isNewInstall) return 'several';
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const mustDelete = isNewInstall || isKeyDueForRotation(record);
