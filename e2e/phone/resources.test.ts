@@ -166,6 +166,12 @@ describe.each(platforms)('%s', (os) => {
     phone.toBackground();
     phone.letTimePass(HOUR_MS);
     objects.push({ name: 'uploaded during the second question', size: 1 });
+    // Without a network the page stays, but not its old count.
+    const outage = cloud.disturb(`GET ${bucket}`, { cut: true });
+    phone.toForeground();
+    await phone.see(/Objects\(-\)/);
+    outage.lift();
+    phone.toBackground();
     phone.toForeground();
     await phone.see(/Objects\(15\)/);
     await phone.fill('upload');

@@ -14,6 +14,6 @@ export { createSessionCache, isKeyGone, SessionCacheProvider, useKeyGone } from 
 export { useActiveScope } from './useActiveScope';
 export { useClaims } from './useClaims';
 export { type CloudPages, type Page, useCloudPages } from './useCloudPages';
-export { type CloudQuery, loadStartedAt, prefetchCloudQuery, useCloudQuery } from './useCloudQuery';
+export { type CloudQuery, prefetchCloudQuery, useCloudQuery } from './useCloudQuery';
 export { useTokenDead } from './useTokenDead';
 export { requireList, requireRecord } from './validate';

@@ -1,5 +1,4 @@
 import {
-  type Query,
   type QueryClient,
   QueryObserver,
   queryOptions,
@@ -42,18 +41,11 @@ export function cancelForRefetch(cache: QueryClient, queryKey: unknown[]): void 
   cache.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false });
 }
 
-const startTimes = new WeakMap<object, number>();
-
-/** When the last load of a query began. A suspended app gets its response long after. */
-export const loadStartedAt = (query: Query): number | undefined => startTimes.get(query);
-
 function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
   const queryKey = queryKeyOf(query);
   return queryOptions<Data, CloudError>({
     queryKey,
     async queryFn({ signal }) {
-      const current = cache.getQueryCache().find({ queryKey, exact: true });
-      if (current) startTimes.set(current, Date.now());
       try {
         return await callCloud(cache, query, signal);
       } catch (error) {

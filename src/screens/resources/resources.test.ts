@@ -11,7 +11,7 @@ import { deleteObjectsInBucket } from './buckets';
 import { chartLayout, timeLabel } from './graphs/chartLayout';
 import { graphSets, metricQuery } from './graphs/graphSets';
 import { resourceKinds } from './kinds';
-import { rowsOfPages } from './list/rows';
+import { appendRows, rowsOfPages } from './list/rows';
 import { isFreeTier, type ResourceType } from './records';
 import { pollInterval } from './status';
 
@@ -144,6 +144,10 @@ test('rows are sorted by the text shown, across pages, and a repeated row shows 
   expect(ids(first, page(['zulu', '3'], ['alpha', '4']))).toBe('4,2,kyrid,3');
   // A refresh may bring the same first page again.
   expect(ids(first)).toBe('2,kyrid,3');
+
+  // A search's further pages don't move its rows.
+  const hits = [page(['Beta', '2'], ['alpha', '4']), page(['Beta', '2'], ['zulu', '3'], ['Aa', '5'])];
+  expect(rowsOfPages(hits, appendRows).map(({ id }) => id)).toEqual(['4', '2', '5', '3']);
 });
 
 test.each([

@@ -28,10 +28,11 @@ interface Props {
 
 /** The firing alarms of the active compartment. */
 export function AlarmsScreen({ navigation, homePageView = false }: Props) {
-  const { alarms, error, refresh } = useAlarms(homePageView);
+  const query = useAlarms(homePageView);
+  const { alarms, error, refresh } = query;
   useUpdateLog('AlarmsContainer', { homePageView }, { alarms, errorCode: error?.statusCode });
 
-  if (homePageView) return <HomeAlarmsCard alarms={alarms} error={error} navigation={navigation} />;
+  if (homePageView) return <HomeAlarmsCard {...query} navigation={navigation} />;
   return (
     <PageFrame page={ALARMSPAGE} navigation={navigation}>
       <AlarmsView alarms={alarms} error={error} refresh={refresh} navigation={navigation} />

@@ -11,18 +11,21 @@ import { STACK_ROOT } from 'src/foundation/routes';
 import { Spacing, styles } from 'src/foundation/theme';
 import type { Alarm } from 'src/foundation/types';
 import { SectionHeader } from '../SectionHeader';
+import { useReloadOnReturn } from '../useReloadOnReturn';
 import { AlarmCardItem } from './AlarmCardItem';
-import { type Alarms, alarmCard } from './alarms';
+import { alarmCard, type useAlarms } from './alarms';
 
 const MAX_ALARMS_SHOWN = 2;
 const ALARM_ROW_HEIGHT = 100;
 
-interface Props extends Alarms {
+interface Props extends ReturnType<typeof useAlarms> {
   navigation: AppNavigation;
 }
 
 /** The home screen's card with the most recent firing alarms. */
-export function HomeAlarmsCard({ alarms, error, navigation }: Props) {
+export function HomeAlarmsCard({ navigation, ...query }: Props) {
+  const { alarms, error } = query;
+  const isWaiting = useReloadOnReturn(query);
   const { compartment } = useActiveScope();
   const claims = useClaims();
   const compartmentName = compartment?.name || claims?.tenant_name;
@@ -36,7 +39,7 @@ export function HomeAlarmsCard({ alarms, error, navigation }: Props) {
       />
       {alarms ? (
         <LatestAlarms alarms={alarms} navigation={navigation} />
-      ) : error ? (
+      ) : error && !isWaiting ? (
         <LoadError />
       ) : (
         <Skeleton />

@@ -17,7 +17,6 @@ import { useAnnouncements } from './announcements';
 import { useAutoSignInOffer } from './autoSignInOffer';
 import { useBilling } from './billing';
 import { HomeView } from './HomeView';
-import { useReloadOnReturn } from './useReloadOnReturn';
 
 /** The first screen after sign-in. Alarms, billing and announcements load independently. */
 export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
@@ -26,7 +25,6 @@ export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
   const offer = useAutoSignInOffer();
   const billing = useBilling(offer.settled);
   useUpdateLog('Home', { ...announcements, billing }, {});
-  useReloadOnReturn();
 
   useEffect(() => {
     mark(Metrics.HOMEPAGE_INIT_LOAD);

@@ -24,8 +24,8 @@ interface Details {
 export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsParams, timezone?: string) {
   const cache = useQueryClient();
   const sentAt = useRef<number>(undefined);
-  /** How many failures may pass unseen, since the user has returned to the page. */
-  const toleratedFailures = useRef(0);
+  /** Whether the load under way is for a user who has just returned to the page. */
+  const isReturn = useRef(false);
   const { data, error, isFetching, refetch, setData } = useCloudQuery<unknown, Details>({
     key: ['resource', kind.type, params.id, params.bucketName],
     region: params.region,
@@ -37,18 +37,14 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
       const resource = await kind.details.load(client, params);
       return { ...withAcceptedAction(cache, params, resource), fetchedAt };
     },
-    toleratesFailure({ statusCode, isSignOnExpired }) {
-      const isTransient = !isSignOnExpired && (!statusCode || statusCode === 429 || statusCode >= 500);
-      if (!isTransient || toleratedFailures.current === 0) return false;
-      toleratedFailures.current -= 1;
-      return true;
-    },
+    toleratesFailure: ({ statusCode, isSignOnExpired }) =>
+      isReturn.current && !isSignOnExpired && (!statusCode || statusCode === 429 || statusCode >= 500),
     refetchOn: timezone,
     refetchInterval: (details, failure) => pollInterval(details?.resource.lifecycleState, failure),
   });
   useEffect(() => {
-    if (data) toleratedFailures.current = 0;
-  }, [data]);
+    if (!isFetching) isReturn.current = false;
+  }, [isFetching]);
 
   const isPolling = isIntermediateState(data?.resource.lifecycleState);
   const [wasPolled, setPolled] = useState(false);
@@ -73,7 +69,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     hasExpiredWhilePolling: isPolling && error?.isSignOnExpired === true,
     hasFailed: error !== undefined && !isDeleted && !(vanishes && isPolling),
     refetch() {
-      toleratedFailures.current = 0;
+      isReturn.current = false;
       return refetch();
     },
     /**
@@ -82,7 +78,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
      */
     refetchIfOld() {
       if (isDeleted || (!error && !isOld(data?.fetchedAt ?? sentAt.current))) return;
-      toleratedFailures.current = 2;
+      isReturn.current = true;
       // A poll may be under way already. One that the system has suspended doesn't count.
       if (!isFetching || isOld(sentAt.current)) refetch();
     },

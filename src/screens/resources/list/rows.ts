@@ -24,7 +24,7 @@ export const shownTitle = ({ title, id }: Row) => title || id;
 const sortKey = (row: Row) => shownTitle(row).toLowerCase();
 
 /** `sorted` and `added` as one list in the order of the titles shown, ignoring case. */
-function mergeRows<Item extends Row>(sorted: Item[], added: Item[]): Item[] {
+export function mergeRows<Item extends Row>(sorted: Item[], added: Item[]): Item[] {
   const merged = sorted.slice();
   for (const row of added) merged.splice(insertionIndex(merged, sortKey(row)), 0, row);
   return merged;
@@ -40,6 +40,12 @@ function insertionIndex(sorted: Row[], key: string): number {
   return low;
 }
 
+/** For pages that don't come in the order of their titles: rows that are on the screen stay where they are. */
+export const appendRows = <Item extends Row>(shown: Item[], added: Item[]): Item[] => [
+  ...shown,
+  ...mergeRows([], added),
+];
+
 interface Merged {
   pages: Page<ResourceListItem>[];
   rows: ResourceListItem[];
@@ -50,10 +56,10 @@ interface Merged {
 const mergedLoads = new WeakMap<object, Merged>();
 
 /**
- * The rows of all pages, sorted. Only pages that are new since the last call are merged in, so a long list doesn't
+ * The rows of all pages, joined with `merge`. Only pages that are new since the last call are merged in, so a long list doesn't
  * sort again. A row that a second page repeats, because the list shifted meanwhile, shows once.
  */
-export function rowsOfPages(pages: Page<ResourceListItem>[]): ResourceListItem[] {
+export function rowsOfPages(pages: Page<ResourceListItem>[], merge = mergeRows): ResourceListItem[] {
   const [first] = pages;
   if (!first) return [];
   const known = mergedLoads.get(first);
@@ -62,7 +68,7 @@ export function rowsOfPages(pages: Page<ResourceListItem>[]): ResourceListItem[]
     : { pages: [], rows: [], ids: new Set() };
   for (const { items } of pages.slice(merged.pages.length)) {
     const added = items.filter(({ id }) => !merged.ids.has(id) && merged.ids.add(id));
-    merged.rows = mergeRows(merged.rows, added);
+    merged.rows = merge(merged.rows, added);
   }
   mergedLoads.set(first, { ...merged, pages });
   return merged.rows;

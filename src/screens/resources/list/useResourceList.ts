@@ -3,6 +3,7 @@ import { useActiveScope } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { logAllTelemetry, mark, TelemetryType } from 'src/telemetry';
 import type { ResourceKind } from '../kinds';
+import { mergeRows } from './rows';
 import { useRowPages } from './useRowPages';
 
 /** The resources of one kind in the active region and compartment, page by page. `isPaging` is false during a search. */
@@ -10,7 +11,7 @@ export function useResourceList(kind: ResourceKind, isPaging: boolean) {
   const { regionName, compartment } = useActiveScope();
   // A screen that replaces one of the same kind must not take over its rows from the cache.
   const screenId = useId();
-  const list = useRowPages(isPaging, {
+  const list = useRowPages(isPaging, mergeRows, {
     key: ['resources', kind.type, compartment?.id, screenId],
     region: regionName,
     client: kind.client(),

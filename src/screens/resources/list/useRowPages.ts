@@ -3,14 +3,18 @@ import { LIST_ROW_HEIGHT } from 'src/components/ListRow';
 import { type CloudPages, useCloudPages } from 'src/data';
 import { windowHeight } from 'src/foundation/theme';
 import type { ResourceListItem } from 'src/foundation/types';
-import { rowsOfPages } from './rows';
+import { type mergeRows, rowsOfPages } from './rows';
 
 const ROWS_PER_SCREEN = windowHeight / LIST_ROW_HEIGHT;
 
-/** `useCloudPages` for the rows of a list, sorted. While `isPaging`, it loads pages until they fill the screen. */
-export function useRowPages<Client>(isPaging: boolean, query: CloudPages<Client, ResourceListItem>) {
-  const list = useCloudPages({ ...query, countShown: (pages) => rowsOfPages(pages).length });
-  const rows = list.pages && rowsOfPages(list.pages);
+/** `useCloudPages` for the rows of a list. While `isPaging`, it loads pages until they fill the screen. */
+export function useRowPages<Client>(
+  isPaging: boolean,
+  merge: typeof mergeRows,
+  query: CloudPages<Client, ResourceListItem>,
+) {
+  const list = useCloudPages({ ...query, countShown: (pages) => rowsOfPages(pages, merge).length });
+  const rows = list.pages && rowsOfPages(list.pages, merge);
 
   // Scrolling asks for further pages, but rows that don't fill the screen can't be scrolled.
   const needsMore =
