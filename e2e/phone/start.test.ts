@@ -5,7 +5,8 @@ import { openPhone, platforms } from './openPhone';
 const NOT_AT_START = [
   /^src\/sdk\/(?!common\/)[^/]+\//,
   /^src\/screens\/(?!signin\/)/,
-  /^src\/navigation\/(?!(LaunchNavigator|StackNavigationComponent|headerOptions|lazyScreen)\.)/,
+  /^src\/navigation\/(?!(LaunchNavigator|StackNavigationComponent|stackOptions|lazyScreen)\.)/,
+  /^src\/foundation\/styles\./,
   /^node_modules\/@react-navigation\/bottom-tabs\//,
   /^node_modules\/@react-navigation\/drawer\//,
   /^node_modules\/@tanstack\//,

@@ -9,10 +9,10 @@ import { ACCOUNTS, EULAPAGE, LAUNCHPAGE, SIGNIN, SIGNOUT, UNPAIR } from 'src/fou
 import type { LaunchStackRoutes } from 'src/foundation/routes';
 import { Colors } from 'src/foundation/theme';
 import { displayName } from '../../app.json';
-import { authScreensHeaderOptions } from './headerOptions';
 import { lazyScreen } from './lazyScreen';
 import type { ScreenEntry, Screens } from './Screens';
 import { StackNavigationComponent } from './StackNavigationComponent';
+import { authScreensHeaderOptions } from './stackOptions';
 
 /** The status bar is drawn over the screen, so its icons need to contrast with the screen's background. */
 const darkBackgroundLayout: ScreenEntry['layout'] = ({ children }) => (
@@ -38,7 +38,6 @@ const getLaunchPage = () => require('src/screens/signin/LaunchPageScreen').Launc
 /** Evaluates the modules that the first render needs; inline requires would leave that to the render itself. */
 export function preloadLaunchPage(): void {
   require('./StackNavigationComponent');
-  require('./headerOptions');
   require('src/screens/signin/LaunchCarousel');
   getLaunchPage();
 }

@@ -1,8 +1,8 @@
 import { createStackNavigator } from '@react-navigation/stack';
 import { useInsets } from 'src/components/insets';
 import { type AppRoutes, type RouteName, STACK_ROOT } from 'src/foundation/routes';
-import { headerBarOptions } from './headerOptions';
 import type { HeaderOptions, ScreenEntry } from './Screens';
+import { headerBarOptions } from './stackOptions';
 
 const Stack = createStackNavigator<AppRoutes>();
 

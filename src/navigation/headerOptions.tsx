@@ -1,26 +1,12 @@
 import { DrawerActions } from '@react-navigation/native';
 import type { StackNavigationOptions } from '@react-navigation/stack';
-import { Image, Platform, Pressable } from 'react-native';
+import { Image, Pressable } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { HeaderLogo } from 'src/components/HeaderLogo';
 import type { AppNavigation } from 'src/components/navigators';
-import { IOS } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
-import { Colors, MIN_TOUCH_SIZE, styles } from 'src/foundation/theme';
-
-const IOS_HEADER_HEIGHT = 100;
-const ANDROID_HEADER_HEIGHT = 70;
-
-/** The height includes the status bar. Under a tall iOS status bar the buttons still get 44 points. */
-export const headerBarOptions = (statusBarHeight: number): StackNavigationOptions => ({
-  headerStyle: {
-    backgroundColor: Colors.black1,
-    height:
-      Platform.OS === IOS
-        ? Math.max(IOS_HEADER_HEIGHT, statusBarHeight + MIN_TOUCH_SIZE)
-        : statusBarHeight + ANDROID_HEADER_HEIGHT,
-  },
-});
+import { Colors, styles } from 'src/foundation/theme';
+import { fitToWindow } from './stackOptions';
 
 const baseHeaderOptions: StackNavigationOptions = {
   headerShadowVisible: false,
@@ -76,9 +62,6 @@ function BackArrow({ onPress }: { onPress: () => void }) {
   );
 }
 
-/** Without this, a page in the browser grows past the window instead of scrolling. */
-const fitToWindow: StackNavigationOptions = { cardStyle: { flex: 1, overflow: 'hidden' } };
-
 /** The header of the Accounts, Settings and About screens. */
 export const outerHeaderOptions: StackNavigationOptions = {
   ...baseHeaderOptions,
@@ -87,5 +70,3 @@ export const outerHeaderOptions: StackNavigationOptions = {
   // The default arrow is too small to touch in the browser.
   headerLeft: ({ onPress }) => onPress && <BackArrow onPress={onPress} />,
 };
-
-export const authScreensHeaderOptions: StackNavigationOptions = { headerShown: false, ...fitToWindow };

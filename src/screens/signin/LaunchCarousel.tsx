@@ -3,7 +3,8 @@ import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { Text } from 'src/components/Text';
 import { t } from 'src/foundation/i18n';
-import { Colors, styles, windowWidth } from 'src/foundation/theme';
+import { launchStyles as styles } from 'src/foundation/launchStyles';
+import { Colors, windowWidth } from 'src/foundation/theme';
 import { tabStop } from 'src/platform/keyboard';
 
 const cards = [

@@ -10,8 +10,9 @@ import { useConnectivityCheck } from 'src/components/useConnectivityCheck';
 import { checkInternetConnectivity } from 'src/foundation/appUtils';
 import { ACCOUNTS, ACTIONS, IOS, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
+import { launchStyles as styles } from 'src/foundation/launchStyles';
 import { store, useSection } from 'src/foundation/store';
-import { Colors, PRESSED_OPACITY, styles } from 'src/foundation/theme';
+import { Colors, PRESSED_OPACITY } from 'src/foundation/theme';
 import { device } from 'src/platform/device';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { type KeySignInView, startKeySignIn } from './keySignIn';
@@ -88,7 +89,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
   if (view === 'opening' || isSignedIn)
     return (
       <>
-        <View aria-hidden={view === 'opening'} style={styles.flexContainerView}>
+        <View aria-hidden={view === 'opening'} style={{ flex: 1 }}>
           <RootNavigator navigation={navigation} isCovered={view === 'opening'} />
         </View>
         {view === 'opening' && <View style={StyleSheet.absoluteFill}>{signingIn}</View>}
