@@ -83,8 +83,7 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
 
   // Render nothing while the vault is being read.
   if (!isShown) return null;
-  const signingIn = <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
-  if (view === 'signingIn') return signingIn;
+  if (view === 'signingIn') return <SigningIn />;
   if (view === 'signingOut') return <LoadingScreen text={t('AppContainer.loading')} />;
   if (view === 'opening' || isSignedIn)
     return (
@@ -92,7 +91,11 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
         <View aria-hidden={view === 'opening'} style={{ flex: 1 }}>
           <RootNavigator navigation={navigation} isCovered={view === 'opening'} />
         </View>
-        {view === 'opening' && <View style={StyleSheet.absoluteFill}>{signingIn}</View>}
+        {view === 'opening' && (
+          <View style={StyleSheet.absoluteFill}>
+            <SigningIn />
+          </View>
+        )}
       </>
     );
 
@@ -160,6 +163,8 @@ export function LaunchPageScreen({ navigation }: { navigation: AppNavigation }) 
     </View>
   );
 }
+
+const SigningIn = () => <LoadingScreen text={t('Auth.keyPairAutoLoginHeader')} />;
 
 /** The check is reliable on iOS only. If it fails, the device counts as safe. */
 async function isUnsafeDevice(): Promise<boolean> {
