@@ -8,7 +8,7 @@ import { t } from 'src/foundation/i18n';
 import { isWebLink, openLink } from 'src/foundation/links';
 import { Colors, styles } from 'src/foundation/theme';
 import type { Announcement } from 'src/foundation/types';
-import { swipeAccessibilityProps } from 'src/platform/swipes';
+import { swipeAccessibilityProps } from 'src/platform/swipeAccessibility';
 
 export const Severity = { Error: 'ERROR', Warning: 'WARNING', Info: 'INFO' } as const;
 
