@@ -9,6 +9,9 @@ import { median } from '../median.mjs';
 
 const root = process.cwd();
 
+/** Single starts vary by 15 %, so the medians need many rounds. */
+const ROUNDS = 60;
+
 /** The baseline: a minimal Expo app with React Navigation, one screen and one text. */
 const emptyApp = {
   'package.json': '{ "name": "empty", "version": "1.0.0", "main": "index.js" }',
@@ -90,7 +93,7 @@ export default async function benchStart() {
   const browser = await chromium.launch({ executablePath: node('scripts/chromium.mjs').toString().trim() });
 
   const times = [[], []];
-  for (let round = 0; round < 20; round++) {
+  for (let round = 0; round < ROUNDS; round++) {
     for (const [index, { origin }] of servers.entries())
       times[index].push(await timeToFirstScreen(browser, origin));
   }
