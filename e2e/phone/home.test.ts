@@ -56,5 +56,17 @@ test.each(platforms)(
       await phone.see(reloads ? /disk full/ : message);
       expect(cloud.seen(ALARMS).length - length).toBe(reloads);
     }
+
+    // Charges that failed give no way to a placeholder while they load again, or the tiles below would move.
+    const noCharges = 'Unable to display billing data.';
+    cloud.disturb(USAGE, { body: {} });
+    phone.letTimePass(HOUR_MS + 60_000);
+    await visitAnotherTab();
+    await phone.see(noCharges);
+    cloud.disturb(ENTITLEMENTS, { hold: true });
+    const { length } = cloud.seen(ENTITLEMENTS);
+    await visitAnotherTab();
+    await phone.waitFor('the next load', () => cloud.seen(ENTITLEMENTS).length > length);
+    expect(phone.shows(noCharges)).toBe(true);
   },
 );

@@ -28,6 +28,8 @@ export class CloudError extends Error {
   readonly isKeyRegistered: boolean;
   /** The browser sign-on has expired, so every further call will fail too. */
   readonly isSignOnExpired: boolean;
+  /** The same call may succeed later: there was no readable response, or the service is busy or broken. */
+  readonly isTransient: boolean;
 
   constructor(
     override readonly cause: unknown,
@@ -40,6 +42,8 @@ export class CloudError extends Error {
     this.isKeyRegistered = keyCheck === 'registered';
     this.isSignOnExpired =
       !SDKAuthProvider.getKeySession() && !PelmAuthenticator.getInstance().isSecurityTokenAlive();
+    const { statusCode = 500 } = this;
+    this.isTransient = !this.isSignOnExpired && (statusCode === 429 || statusCode >= 500);
   }
 }
 

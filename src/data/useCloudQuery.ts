@@ -50,8 +50,9 @@ function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<C
         return await callCloud(cache, query, signal);
       } catch (error) {
         const { status, fetchFailureCount = 0, data } = cache.getQueryState<Data>(queryKey) ?? {};
-        const keepsData = status === 'success' && fetchFailureCount > 0 && !signal.aborted;
-        if (keepsData && query.toleratesFailure?.(error as CloudError)) return data as Data;
+        const isSecondAttempt = fetchFailureCount > 0 && !signal.aborted;
+        if (isSecondAttempt && status === 'success' && query.toleratesFailure?.(error as CloudError))
+          return data as Data;
         throw error;
       }
     },

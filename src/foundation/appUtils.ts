@@ -93,7 +93,10 @@ export function retryRequestUpdateTime(attempts: number, delaySeconds: number): 
   };
 }
 
-/** Returns the body of the first successful response, or undefined if every attempt fails. HTTP caches ask the host first. */
+/**
+ * Returns the body of the first successful response, or undefined if every attempt fails. HTTP caches must ask the host
+ * first.
+ */
 export async function fetch_retry(
   url: string,
   options: RequestInit | undefined,

@@ -13,13 +13,13 @@ interface Load {
 }
 
 /**
- * Phones keep an app in memory for weeks, and Home has nothing to pull: when the user returns to it, this loads again what
- * has failed or is old. The first request after a wake-up often fails, so that load gets a second attempt. Returns true while
- * the second attempt is still to come.
+ * Phones keep an app in memory for weeks, and Home has nothing to pull: when the user returns to it, this loads again
+ * what has failed or is old. The first request after a wake-up often fails, so that load gets a second attempt. Returns
+ * true while the second attempt is still to come.
  */
 export function useReloadOnReturn({ isFetching, error, reload }: Load): boolean {
   // A refusal is an answer.
-  const hasFailed = error !== undefined && !error.isDenied && !error.isKeyRegistered;
+  const hasFailed = error?.isTransient === true;
   const [hasSecondAttempt, setSecondAttempt] = useState(false);
   const startedAt = useRef<number>(undefined);
   useEffect(() => {
@@ -28,7 +28,7 @@ export function useReloadOnReturn({ isFetching, error, reload }: Load): boolean 
   }, [isFetching, hasFailed]);
 
   const isOpen = useRef(false);
-  useFront(false, () => {
+  useFront(() => {
     const isReturn = isOpen.current;
     isOpen.current = true;
     // Also when the clock was set back meanwhile.

@@ -32,7 +32,8 @@ export async function startKeySignIn(
   isNetworkAvailable: () => Promise<boolean>,
 ): Promise<void> {
   const [first, ...others] = (await getAccountsIfReadable()).passwords;
-  // The launch checks open the accounts page, unless the store answers too late. On a new installation it leads back here.
+  // The launch checks open the accounts page, unless the store answers too late. After a reinstallation, that page leads
+  // back here.
   if (others.length && !(await isFreshInstall())) return show('accounts');
   const hasKey = !!first?.private_key;
   // A store that never answers must not leave the page blank.

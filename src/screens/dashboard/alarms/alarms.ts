@@ -96,7 +96,7 @@ export interface Alarms {
 
 /**
  * The firing alarms of the active compartment. The home screen and the alarms tab share one query: home shows its
- * latest result, while the tab reloads it when it opens and shows no stale data meanwhile.
+ * latest result until that is old, while the tab reloads it when it opens and shows no stale data meanwhile.
  */
 export function useAlarms(homePageView: boolean) {
   const { regionName, compartment } = useActiveScope();

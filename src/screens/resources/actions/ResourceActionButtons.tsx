@@ -51,7 +51,7 @@ export function ResourceActionButtons(props: ResourceActionButtonsProps) {
     load: async (client) => (await contents?.count(client, resource)) ?? null,
   });
   // The page may come back from hours in the background without new data, when there is no network yet.
-  useFront(false, () => {
+  useFront(() => {
     if (contents && selected) counts.refetch();
   });
 

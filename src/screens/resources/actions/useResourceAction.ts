@@ -51,8 +51,8 @@ export function useResourceAction(
   });
 
   /**
-   * Shows the current state. If an answer was lost, that state may prove that the action was carried out: then returns its
-   * result. After a refusal it proves nothing, because someone else has changed the resource.
+   * Shows the current state. If an answer was lost, that state may prove that the action was carried out: then returns
+   * its result. After a refusal it proves nothing, because someone else has changed the resource.
    */
   async function readAfterFailure(
     client: unknown,

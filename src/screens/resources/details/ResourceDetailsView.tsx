@@ -54,7 +54,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const { resource, fetchedAt, isDeleted, hasFailed } = details;
   const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
   const pull = usePullToRefresh(async () => action.isRunning || details.refetch());
-  useFront(action.isRunning, details.refetchIfOld);
+  useFront(details.refetchIfOld, action.isRunning);
   useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;

@@ -37,8 +37,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
       const resource = await kind.details.load(client, params);
       return { ...withAcceptedAction(cache, params, resource), fetchedAt };
     },
-    toleratesFailure: ({ statusCode, isSignOnExpired }) =>
-      isReturn.current && !isSignOnExpired && (!statusCode || statusCode === 429 || statusCode >= 500),
+    toleratesFailure: ({ isTransient }) => isReturn.current && isTransient,
     refetchOn: timezone,
     refetchInterval: (details, failure) => pollInterval(details?.resource.lifecycleState, failure),
   });
@@ -73,8 +72,8 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
       return refetch();
     },
     /**
-     * For a page that comes to the front, which is often before the network is back: it gets a second attempt, and stays as
-     * it is when that fails too.
+     * For a page that comes to the front, often before the network is back: it gets a second attempt, and stays as it
+     * is when that fails too.
      */
     refetchIfOld() {
       if (isDeleted || (!error && !isOld(data?.fetchedAt ?? sentAt.current))) return;

@@ -56,8 +56,8 @@ interface Merged {
 const mergedLoads = new WeakMap<object, Merged>();
 
 /**
- * The rows of all pages, joined with `merge`. Only pages that are new since the last call are merged in, so a long list doesn't
- * sort again. A row that a second page repeats, because the list shifted meanwhile, shows once.
+ * The rows of all pages, joined with `merge`. Only pages that are new since the last call are merged in, so a long list
+ * doesn't sort again. A row that a second page repeats, because the list shifted meanwhile, shows once.
  */
 export function rowsOfPages(pages: Page<ResourceListItem>[], merge = mergeRows): ResourceListItem[] {
   const [first] = pages;
