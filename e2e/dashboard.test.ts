@@ -6,7 +6,7 @@ import { compartment, tenancies } from 'local-cloud/services/tenancy';
 import type { Page } from 'playwright-core';
 import { openApp } from './openApp';
 import { openAs } from './openAs';
-import { pressAndClose, signInButton, signOnAs } from './steps';
+import { backgroundAndForeground, pressAndClose, signInButton, signOnAs } from './steps';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
@@ -140,6 +140,42 @@ test('each section and screen shows its own load error', async () => {
   await selectCompartment(page, 'production');
   await openTab(page, 'Home');
   await page.getByRole('button', { name: /web-green/ }).waitFor();
+});
+
+test.each([
+  ['no', 'sandbox'],
+  ['one', 'production'],
+  ['several', 'harbour'],
+])('with %s alarms, nothing moves while Home loads old data again', async (count, selected) => {
+  const { page, cloud, shot } = await openAs('tom');
+  await openTab(page, 'Alarms');
+  if (selected !== 'harbour') await selectCompartment(page, selected);
+  await openTab(page, 'Home');
+  const charges = page.getByText('$412.08');
+  const alarm = page.getByTestId(/^(homePageAlarm|emptyAlarm)$/).filter({ visible: true });
+  await charges.waitFor();
+  await alarm.first().waitFor();
+  const tile = page.getByRole('button', { name: 'Compute' });
+  const top = async () => (await tile.boundingBox())?.y ?? Number.NaN;
+  const before = await top();
+  // `onLayout` reports whole points in the browser.
+  const expectSamePlace = async () => expect(Math.abs((await top()) - before)).toBeLessThanOrEqual(1);
+
+  const paths = ['/20180401/*', '/20190111/*'];
+  const faults = paths.map((path) => cloud.disturb(path, { hold: true, cut: true, times: 1 }));
+  await page.clock.setSystemTime(Date.now() + 2 * 3_600_000);
+  cloud.clockOffsetMs = 2 * 3_600_000;
+  await backgroundAndForeground(page);
+  await charges.waitFor({ state: 'detached' });
+  await alarm.first().waitFor({ state: 'detached' });
+  await shot(`home-loads-again-${count}`);
+  await expectSamePlace();
+  for (const path of paths) cloud.disturb(path, { cut: true });
+  for (const fault of faults) fault.lift();
+  await page.getByText('Unable to display alarm data.').waitFor();
+  await page.getByText('Unable to display billing data.').waitFor();
+  await shot(`home-fails-again-${count}`);
+  await expectSamePlace();
 });
 
 test('a key that is deleted during the session shows one dialog, whichever screen gets the 401', async () => {

@@ -19,7 +19,6 @@ test.each(platforms)(
     async function visitAnotherTab() {
       await openTab(phone, 'Limits');
       await openTab(phone, 'Home');
-      await phone.see('Current billing cycle');
     }
     phone.letTimePass(HOUR_MS - 60_000);
     await visitAnotherTab();
@@ -38,35 +37,50 @@ test.each(platforms)(
     slow.lift();
     await phone.see('$7.50 of $300.00');
 
-    // A refusal stays for an hour, and any other failure until the next visit.
+    // A failure stays until there is data.
     const message = 'Unable to display alarm data.';
-    for (const [status, reloads] of [
-      [404, 0],
-      [500, 1],
-    ]) {
-      const outage = cloud.disturb(ALARMS, { status });
+    const noCharges = 'Unable to display billing data.';
+    for (const [status, reload] of [
+      [404, visitAnotherTab],
+      [500, () => {}],
+    ] as const) {
+      const outages = [ALARMS, USAGE].map((request) => cloud.disturb(request, { status }));
       phone.letTimePass(HOUR_MS + 60_000);
       await visitAnotherTab();
-      await phone.see(message);
-      phone.letTimePass(3000);
-      await phone.see(message);
-      outage.lift();
-      const { length } = cloud.seen(ALARMS);
-      await visitAnotherTab();
-      await phone.see(reloads ? /disk full/ : message);
-      expect(cloud.seen(ALARMS).length - length).toBe(reloads);
+      await phone.waitLongFor('the failures', () => phone.shows(message) && phone.shows(noCharges));
+      const seen = requests();
+      for (const outage of outages) outage.lift();
+      await reload();
+      await phone.waitLongFor('the alarms', () => phone.query('button', /disk full/));
+      await phone.waitLongFor('the charges', () => phone.shows('$7.50 of $300.00'));
+      expect(requests()).toEqual(seen.map((count) => count + 1));
     }
-
-    // Charges that failed give no way to a placeholder while they load again, or the tiles below would move.
-    const noCharges = 'Unable to display billing data.';
-    cloud.disturb(USAGE, { body: {} });
-    phone.letTimePass(HOUR_MS + 60_000);
-    await visitAnotherTab();
-    await phone.see(noCharges);
-    cloud.disturb(ENTITLEMENTS, { hold: true });
-    const { length } = cloud.seen(ENTITLEMENTS);
-    await visitAnotherTab();
-    await phone.waitFor('the next load', () => cloud.seen(ENTITLEMENTS).length > length);
-    expect(phone.shows(noCharges)).toBe(true);
   },
 );
+
+test.each(platforms)('%s: the alarms tab never shows old alarms as those that fire now', async (os) => {
+  const cloud = newCloud();
+  const phone = await openHome(os, { cloud });
+  await openTab(phone, 'Alarms');
+  const alarmName = /checkout-api/;
+  await phone.find('button', alarmName);
+  for (const isBeneathAlarm of [false, true]) {
+    if (isBeneathAlarm) await phone.press(alarmName);
+    phone.toBackground();
+    phone.letTimePass(12 * HOUR_MS, { isAsleep: true });
+    const outage = cloud.disturb(ALARMS, { cut: true });
+    const { length } = cloud.seen(ALARMS);
+    phone.toForeground();
+    if (isBeneathAlarm) await phone.press(/Go Back from/);
+    await phone.waitFor('the first attempt', () => cloud.seen(ALARMS).length > length);
+    expect(phone.shows(alarmName)).toBe(false);
+    const failure = 'Error loading alarms list.';
+    await phone.waitLongFor('the failure', () => phone.shows(failure));
+    await phone.waitLongFor('the next attempt', () => {
+      expect(phone.shows(failure)).toBe(true);
+      return cloud.seen(ALARMS).length > length + 3;
+    });
+    outage.lift();
+    await phone.waitLongFor('the alarms', () => phone.query('button', alarmName));
+  }
+});

@@ -79,6 +79,14 @@ export class Phone {
     throw new Error(`Timed out waiting for ${what}.\n\nIn front:\n${describe(this.views())}\n\nLog:\n${log}`);
   }
 
+  /** `waitFor` with time that passes quickly for the phone and the cloud. */
+  async waitLongFor<T>(what: string, look: () => T | undefined | false): Promise<T> {
+    return this.waitFor(what, () => {
+      this.letTimePass(500);
+      return look();
+    });
+  }
+
   private views(): View[] {
     return inFront(this.native.views);
   }

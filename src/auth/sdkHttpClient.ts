@@ -31,7 +31,18 @@ export class SDKHttpClient {
     return new SDKHttpClient((input, options) => fetchClient(input, options, assertRecent));
   }
 
-  constructor(private readonly fetchClient: Fetch = currentFetch()) {}
+  /** Whether the last request got a response, even an unreadable one. */
+  isAnswered = false;
+  private readonly fetchClient: Fetch;
+
+  constructor(fetchClient = currentFetch()) {
+    this.fetchClient = async (...request) => {
+      this.isAnswered = false;
+      const response = await fetchClient(...request);
+      this.isAnswered = true;
+      return response;
+    };
+  }
 
   async send({ uri, ...options }: SDKRequest): Promise<Response> {
     return this.fetchClient(toRequest(removeUnwantedChars(uri), options));

@@ -1,4 +1,4 @@
-import { Image, View } from 'react-native';
+import { Image, View, type ViewProps } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { styles } from 'src/foundation/theme';
 import { Text } from './Text';
@@ -9,12 +9,13 @@ interface Props {
   positive?: boolean;
   testID?: string;
   accessibilityLabel?: string;
+  style?: ViewProps['style'];
 }
 
 /** Replaces a card's content when it is empty or failed to load. */
-export function ErrorBanner({ message, positive, testID, accessibilityLabel }: Props) {
+export function ErrorBanner({ message, positive, testID, accessibilityLabel, style }: Props) {
   return (
-    <View style={styles.errorBanner}>
+    <View style={[styles.errorBanner, style]}>
       <Image
         source={positive ? ImageCatalog.runningCheck : ImageCatalog.warning}
         style={positive ? styles.errorIconPositive : styles.errorIcon}

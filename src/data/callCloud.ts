@@ -34,6 +34,8 @@ export class CloudError extends Error {
   constructor(
     override readonly cause: unknown,
     keyCheck?: KeyCheck,
+    /** There was a response, if only an unreadable one: it isn't the network that failed. */
+    readonly isAnswered = false,
   ) {
     super(cause instanceof Error ? cause.message : 'The call failed.');
     this.statusCode = getErrorStatusCode(cause);
@@ -95,8 +97,10 @@ export async function callCloud<Client, Result>(
 ): Promise<Result> {
   const { timing, warnIfSlow, error: errorMetric } = call.metrics ?? {};
   let requestUrl = call.region ?? '';
+  let httpClient: SDKHttpClient | undefined;
   try {
-    const createClient = clientFactory();
+    httpClient = SDKHttpClient.getInstance();
+    const createClient = clientFactory(httpClient);
     const createFirstClient = call.isAction ? clientFactory(SDKHttpClient.forAction()) : createClient;
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
@@ -113,7 +117,8 @@ export async function callCloud<Client, Result>(
     return result;
   } catch (error) {
     if (errorMetric && !(error instanceof AbortedError)) reportFailure(errorMetric, error, requestUrl);
-    throw new CloudError(error, call.checksKey === false ? undefined : await checkKeyAfter(cache, error));
+    const keyCheck = call.checksKey === false ? undefined : await checkKeyAfter(cache, error);
+    throw new CloudError(error, keyCheck, httpClient?.isAnswered);
   }
 }
 

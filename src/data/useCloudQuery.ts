@@ -9,8 +9,6 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
 
-const SECOND_ATTEMPT_DELAY_MS = 2000;
-
 export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
   /** Everything besides the region that the result depends on. A new key goes back to the loading state. */
   key: readonly unknown[];
@@ -21,11 +19,6 @@ export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
   refetchOn?: unknown;
   /** Milliseconds until the next poll, or false for none. Called after every result and every `setData`. */
   refetchInterval?: (data: Data | undefined, error: CloudError | undefined) => number | false;
-  /**
-   * Whether a load that fails like this gets a second attempt. If that fails like this too, good data stays as it is. By
-   * default, the first failure counts.
-   */
-  toleratesFailure?: (error: CloudError) => boolean;
 }
 
 export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) => [
@@ -42,20 +35,9 @@ export function cancelForRefetch(cache: QueryClient, queryKey: unknown[]): void 
 }
 
 function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
-  const queryKey = queryKeyOf(query);
   return queryOptions<Data, CloudError>({
-    queryKey,
-    async queryFn({ signal }) {
-      try {
-        return await callCloud(cache, query, signal);
-      } catch (error) {
-        const { status, fetchFailureCount = 0, data } = cache.getQueryState<Data>(queryKey) ?? {};
-        const isSecondAttempt = fetchFailureCount > 0 && !signal.aborted;
-        if (isSecondAttempt && status === 'success' && query.toleratesFailure?.(error as CloudError))
-          return data as Data;
-        throw error;
-      }
-    },
+    queryKey: queryKeyOf(query),
+    queryFn: ({ signal }) => callCloud(cache, query, signal),
   });
 }
 
@@ -92,11 +74,11 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
       query.enabled !== false && !isKeyGone && !(query.reusesResult && state.status === 'error'),
     staleTime: query.reusesResult ? Number.POSITIVE_INFINITY : 0,
     refetchInterval: ({ state }) => query.refetchInterval?.(state.data, state.error ?? undefined) ?? false,
-    retry: (failures, failure) => failures === 0 && query.toleratesFailure?.(failure) === true,
-    retryDelay: SECOND_ATTEMPT_DELAY_MS,
   });
 
   async function refresh(): Promise<void> {
+    // TanStack Query's `refetch` ignores `enabled`.
+    if (query.enabled === false || isKeyGone) return;
     cancelForRefetch(cache, queryKey);
     await refetch();
   }
@@ -117,8 +99,6 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
     isFetching,
     /** Loads again while the data stays on the screen, replacing a running load. Never rejects. */
     refetch: refresh,
-    /** Drops the data and loads again. Never rejects. */
-    reload: () => cache.resetQueries({ queryKey, exact: true }),
     /** Stores an action's result. Cancels a running load, whose response may be older. */
     setData(next: Data): void {
       cache.cancelQueries({ queryKey, exact: true });

@@ -1,4 +1,3 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
@@ -56,11 +55,10 @@ function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
   }, [hasAlarms]);
 
   // Opening the page replaces a load that has failed or is still running, such as the home screen's.
-  const isFocused = useIsFocused();
-  const onFocus = useEffectEvent(() => alarms || refresh());
+  const onOpen = useEffectEvent(refresh);
   useEffect(() => {
-    if (isFocused) onFocus();
-  }, [isFocused]);
+    onOpen();
+  }, []);
 
   return (
     <View style={styles.container}>

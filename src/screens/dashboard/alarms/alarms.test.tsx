@@ -1,8 +1,10 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import { signOnAs } from 'local-cloud/signOnAs';
+import type { AppNavigation } from 'src/components/navigators';
 import { createSessionCache, prefetchCloudQuery } from 'src/data';
 import { sessionWrapper } from 'src/data/testSession';
 import { alarmsReducer, compartmentsListReducer, regionsReducer } from 'src/foundation/reducers';
@@ -33,8 +35,18 @@ const selectCompartment = (name: string) =>
   });
 
 const request = 'GET /20180401/alarmsStatus';
-const renderAlarms = (homePageView = false, cache = createSessionCache()) =>
-  renderHook(() => useAlarms(homePageView), { wrapper: sessionWrapper(cache) });
+const navigation = { isFocused: () => true, addListener: () => () => {} } as unknown as AppNavigation;
+
+function renderAlarms(homePageView = false, cache = createSessionCache()) {
+  const Session = sessionWrapper(cache);
+  return renderHook(() => useAlarms(homePageView), {
+    wrapper: ({ children }) => (
+      <Session>
+        <NavigationContext value={navigation}>{children}</NavigationContext>
+      </Session>
+    ),
+  });
+}
 const names = (list?: Alarm[]) => list?.map(({ displayName }) => displayName);
 const alarmsInStore = () => names(store.getState().AlarmsReducer?.alarms);
 

@@ -5,16 +5,15 @@ import { Card } from 'src/components/Card';
 import { ErrorBanner } from 'src/components/ErrorBanner';
 import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
-import { isFlagOn } from 'src/foundation/appUtils';
-import { BILLINGPAGE, BILLINGWIDGET, FeatureFlags } from 'src/foundation/constants';
+import { BILLINGPAGE, BILLINGWIDGET } from 'src/foundation/constants';
 import { type TextKey, t } from 'src/foundation/i18n';
-import { useSection } from 'src/foundation/store';
 import { MIN_TOUCH_SIZE, Spacing, styles, windowWidth } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { UsageType } from '../billing/account';
 import { UnitType } from '../billing/units';
 import { SectionHeader } from '../SectionHeader';
+import { fillsHeight, StableHeight } from '../StableHeight';
 import { BillingCard } from './BillingCard';
 import type { Billing } from './billing';
 
@@ -26,21 +25,28 @@ interface Props {
 
 /** The charges and elapsed days of the current billing period. */
 export function HomeBillingWidget({ billing, navigation }: Props) {
-  const showsErrors = isFlagOn(useSection(FeatureFlags)?.showBillingError);
   if (!billing)
     return (
       <Card padded style={local.skeleton}>
         <PlaceholderWithMedia />
       </Card>
     );
-  if (billing.usageFetchError && showsErrors)
-    return (
-      <View>
-        <SectionHeader title={t('HomeScreen.billingHeader')} />
-        <ErrorBanner message={t('Billing.noBilling')} />
-      </View>
-    );
-  return billing.usage ? <HomeBillingTiles usage={billing.usage} navigation={navigation} /> : null;
+  const { usage, usageFetchError, isOutdated } = billing;
+  if (!usage && !usageFetchError && !isOutdated) return null;
+  return (
+    <View>
+      <SectionHeader title={t('HomeScreen.billingHeader')} />
+      <StableHeight content={usage && <HomeBillingTiles usage={usage} navigation={navigation} />}>
+        {usageFetchError ? (
+          <ErrorBanner message={t('Billing.noBilling')} style={fillsHeight} />
+        ) : (
+          <Card style={local.placeholder}>
+            <PlaceholderWithMedia />
+          </Card>
+        )}
+      </StableHeight>
+    </View>
+  );
 }
 
 const charges = {
@@ -69,35 +75,33 @@ function HomeBillingTiles({ usage, navigation }: { usage: TenancyUsage; navigati
   // Only trial accounts have a billing screen.
   const onPress = accountType === UsageType.PROMO ? () => navigation.navigate(BILLINGPAGE) : undefined;
   return (
-    <View>
-      <SectionHeader title={t('HomeScreen.billingHeader')} />
-      <View style={styles.homePageBilling}>
-        <BillingCard
-          title={t(money)}
-          unit={currencyCode.symbol}
-          unitType={UnitType.CURRENCY}
-          usedValue={amountUsed}
-          totalValue={accountType === UsageType.PAYG ? undefined : totalAmount}
-          billingUnitIcon={icon}
-          accountType={accountType}
-          onPress={onPress}
-        />
-        <BillingCard
-          title={t(days)}
-          unit="days"
-          unitType={UnitType.DAYS}
-          usedValue={daysUsed}
-          totalValue={totalDays}
-          billingUnitIcon={ImageCatalog.calendar}
-          accountType={accountType}
-          onPress={onPress}
-        />
-      </View>
+    <View style={styles.homePageBilling}>
+      <BillingCard
+        title={t(money)}
+        unit={currencyCode.symbol}
+        unitType={UnitType.CURRENCY}
+        usedValue={amountUsed}
+        totalValue={accountType === UsageType.PAYG ? undefined : totalAmount}
+        billingUnitIcon={icon}
+        accountType={accountType}
+        onPress={onPress}
+      />
+      <BillingCard
+        title={t(days)}
+        unit="days"
+        unitType={UnitType.DAYS}
+        usedValue={daysUsed}
+        totalValue={totalDays}
+        billingUnitIcon={ImageCatalog.calendar}
+        accountType={accountType}
+        onPress={onPress}
+      />
     </View>
   );
 }
 
 /** The skeleton reserves the height of the tiles and their heading. */
 const local = StyleSheet.create({
+  placeholder: { ...fillsHeight, justifyContent: 'center', paddingHorizontal: Spacing.l },
   skeleton: { height: MIN_TOUCH_SIZE + windowWidth / 4, justifyContent: 'center', marginBottom: Spacing.s },
 });

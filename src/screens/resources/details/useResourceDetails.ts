@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useCloudQuery } from 'src/data';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
@@ -9,9 +9,6 @@ import type { ResourceKind } from '../kinds';
 import { markListOutdated } from '../pendingActions';
 import type { Resource } from '../records';
 import { isIntermediateState, pollInterval } from '../status';
-
-/** A page that comes to the front with older data is read again. */
-const MAX_AGE_MS = 60_000;
 
 interface Details {
   resource: Resource;
@@ -23,9 +20,6 @@ interface Details {
 /** One resource, polled for as long as its state is transitional. */
 export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsParams, timezone?: string) {
   const cache = useQueryClient();
-  const sentAt = useRef<number>(undefined);
-  /** Whether the load under way is for a user who has just returned to the page. */
-  const isReturn = useRef(false);
   const { data, error, isFetching, refetch, setData } = useCloudQuery<unknown, Details>({
     key: ['resource', kind.type, params.id, params.bucketName],
     region: params.region,
@@ -33,17 +27,12 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     metrics: kind.details.metrics,
     async load(client) {
       const fetchedAt = Date.now();
-      sentAt.current = fetchedAt;
       const resource = await kind.details.load(client, params);
       return { ...withAcceptedAction(cache, params, resource), fetchedAt };
     },
-    toleratesFailure: ({ isTransient }) => isReturn.current && isTransient,
     refetchOn: timezone,
     refetchInterval: (details, failure) => pollInterval(details?.resource.lifecycleState, failure),
   });
-  useEffect(() => {
-    if (!isFetching) isReturn.current = false;
-  }, [isFetching]);
 
   const isPolling = isIntermediateState(data?.resource.lifecycleState);
   const [wasPolled, setPolled] = useState(false);
@@ -66,21 +55,10 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     fetchedAt: data?.fetchedAt ?? 0,
     isDeleted,
     hasExpiredWhilePolling: isPolling && error?.isSignOnExpired === true,
-    hasFailed: error !== undefined && !isDeleted && !(vanishes && isPolling),
-    refetch() {
-      isReturn.current = false;
-      return refetch();
-    },
-    /**
-     * For a page that comes to the front, often before the network is back: it gets a second attempt, and stays as it
-     * is when that fails too.
-     */
-    refetchIfOld() {
-      if (isDeleted || (!error && !isOld(data?.fetchedAt ?? sentAt.current))) return;
-      isReturn.current = true;
-      // A poll may be under way already. One that the system has suspended doesn't count.
-      if (!isFetching || isOld(sentAt.current)) refetch();
-    },
+    error,
+    showsFailure: !isDeleted && !(vanishes && isPolling),
+    isFetching,
+    refetch,
     showResource(resource: Resource, fetchedAt: number) {
       setData({ resource, fetchedAt });
     },
@@ -92,6 +70,3 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     },
   };
 }
-
-/** Also when the clock was set back meanwhile. */
-const isOld = (time = Date.now()) => Math.abs(Date.now() - time) > MAX_AGE_MS;

@@ -1,0 +1,156 @@
+import { NavigationContext } from '@react-navigation/native';
+import { act, renderHook } from '@testing-library/react-native';
+import { useState } from 'react';
+import { AppState } from 'react-native';
+import { SDKAuthProvider } from 'src/auth';
+import { CloudError } from 'src/data';
+import type { AppNavigation } from './navigators';
+import { useRefetchOnReturn } from './useRefetchOnReturn';
+
+const HOUR_MS = 3_600_000;
+const offline = () => new CloudError(new Error('Network request failed'));
+const malformed = () => new CloudError(new Error('The response is not a list.'), undefined, true);
+const refused = () => new CloudError({ status: 403 }, undefined, true);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  // Without a session, every failure would mean that the sign-on has expired.
+  SDKAuthProvider.setKeySession(true);
+});
+afterEach(() => jest.useRealTimers());
+
+interface Query {
+  isFetching: boolean;
+  error?: CloudError;
+}
+
+/** A page whose loads end when the test says so. */
+function openPage(options?: Parameters<typeof useRefetchOnReturn>[1]) {
+  const listen = jest.spyOn(AppState, 'addEventListener').mockClear();
+  let isFocused = true;
+  const focusListeners = new Set<() => void>();
+  const navigation = {
+    isFocused: () => isFocused,
+    addListener(_: string, listener: () => void) {
+      focusListeners.add(listener);
+      return () => focusListeners.delete(listener);
+    },
+  } as unknown as AppNavigation;
+  let setQuery = (_query: Query) => {};
+  const refetch = jest.fn(async () => setQuery({ isFetching: true }));
+  const { result } = renderHook(
+    () => {
+      const [query, set] = useState<Query>({ isFetching: true });
+      setQuery = set;
+      return useRefetchOnReturn({ ...query, refetch }, options);
+    },
+    { wrapper: ({ children }) => <NavigationContext value={navigation}>{children}</NavigationContext> },
+  );
+  return {
+    result,
+    refetch,
+    end: (error?: CloudError) => act(() => setQuery({ isFetching: false, error })),
+    returnToApp: () => act(() => listen.mock.lastCall?.[1]('active')),
+    setFocus(value: boolean) {
+      isFocused = value;
+      act(() => {
+        for (const notify of focusListeners) notify();
+      });
+    },
+    /** The seconds until the next load. */
+    waitForLoad() {
+      const { length } = refetch.mock.calls;
+      for (let seconds = 1; seconds < 1000; seconds++) {
+        act(() => jest.advanceTimersByTime(1000));
+        if (refetch.mock.calls.length > length) return seconds;
+      }
+      return 'never';
+    },
+  };
+}
+
+test.each([
+  ['the network fails', offline, [3, 6, 12, 24, 30, 30]],
+  ['the service answers with errors', malformed, [3, 6, 12, 24, 48, 96, 192, 384, 600, 600]],
+  ['the service refuses', refused, ['never']],
+])('after a return, old data is loaded again at once, and while %s later', (_, fail, delays) => {
+  const page = openPage();
+  page.end();
+  page.returnToApp();
+  expect(page.refetch).not.toHaveBeenCalled();
+
+  jest.advanceTimersByTime(HOUR_MS + 1);
+  page.returnToApp();
+  expect(page.refetch).toHaveBeenCalledTimes(1);
+  const waited = delays.map(() => {
+    page.end(fail());
+    return page.waitForLoad();
+  });
+  expect(waited).toEqual(delays);
+  page.end();
+  expect(page.waitForLoad()).toBe('never');
+});
+
+test('the second failure shows, and stays until there is data', () => {
+  const page = openPage();
+  const shown = () => [page.result.current.isOutdated, page.result.current.error?.message];
+  const message = 'Network request failed';
+  page.end();
+  jest.advanceTimersByTime(HOUR_MS + 1);
+  page.returnToApp();
+  page.end(offline());
+  expect(shown()).toEqual([true, undefined]);
+  page.waitForLoad();
+  page.end(offline());
+  expect(shown()).toEqual([true, message]);
+  page.waitForLoad();
+  expect(shown()).toEqual([true, message]);
+  page.end(offline());
+  // The user may have just switched flight mode off.
+  page.returnToApp();
+  expect(page.refetch).toHaveBeenCalledTimes(4);
+  page.end(offline());
+  expect(shown()).toEqual([true, message]);
+  page.waitForLoad();
+  page.end();
+  expect(shown()).toEqual([false, undefined]);
+});
+
+test('attempts end when the user leaves the page, and begin again on return', () => {
+  const page = openPage({ maxAgeMs: 10_000 });
+  page.end(offline());
+  expect(page.waitForLoad()).toBe('never');
+  page.returnToApp();
+  page.end(offline());
+  page.setFocus(false);
+  expect(page.waitForLoad()).toBe('never');
+  page.setFocus(true);
+  expect(page.refetch).toHaveBeenCalledTimes(2);
+  // A load that has just begun goes on.
+  page.returnToApp();
+  expect(page.refetch).toHaveBeenCalledTimes(2);
+  jest.advanceTimersByTime(10_001);
+  page.returnToApp();
+  expect(page.refetch).toHaveBeenCalledTimes(3);
+});
+
+test('a pull is one attempt, and its failure shows, unless the user returns meanwhile', () => {
+  const page = openPage({ maxAgeMs: 10_000, hiddenFailures: Number.POSITIVE_INFINITY });
+  const pull = () => act(() => void page.result.current.refresh());
+  page.end();
+  jest.advanceTimersByTime(10_001);
+  page.returnToApp();
+  page.end(offline());
+  pull();
+  expect(page.result.current.error).toBeUndefined();
+  page.returnToApp();
+  page.end(offline());
+  expect([page.result.current.error, page.waitForLoad()]).toEqual([undefined, 3]);
+  page.end(offline());
+  pull();
+  page.end(offline());
+  expect([page.result.current.error?.message, page.waitForLoad()]).toEqual([
+    'Network request failed',
+    'never',
+  ]);
+});
