@@ -244,7 +244,10 @@ test('search: a hit opens and leads back to the search, which follows the region
   await shot('resources-search-failed');
   await searchField(page).fill('qq');
   await shows(page, 'Enter more characters to find results for resources.');
+  const slow = cloud.disturb('POST /20180409/resources', { hold: true, times: 1 });
   await searchField(page).fill('qqq');
+  await shows(page, 'Loading Resources...');
+  slow.lift();
   await shows(page, 'No Resources are available');
 
   await searchField(page).fill('stand');
@@ -257,21 +260,43 @@ test('search: a hit opens and leads back to the search, which follows the region
   expect(await searchField(page).inputValue()).toBe('');
 });
 
-test('a search skips pages without a row, reads on when scrolled, and stops when it is replaced', async () => {
-  const { page, cloud } = await openList('Object Storage', (_, inventory) => {
+test('a search reads on past pages without a row and failures, keeps its result while it runs again, and stops when it is replaced', async () => {
+  const { page, cloud, inventory } = await openList('Object Storage', (_, inventory) => {
     inventory.addMany('BlockVolume', 20, 'bulk');
     inventory.addMany('ObjectStorage', 40, 'bulk');
     inventory.searchPageSize = 10;
   });
   const searching = 'POST /20180409/resources';
   const namespaceRequests = () => cloud.seen('GET /n').length;
+  const pagesSeen = () => cloud.seen(searching).map(({ url }) => Number(url.searchParams.get('page')));
+  const failure = button(page, 'Error loading resource list.');
   await row(page, 'backups').waitFor();
   const before = namespaceRequests();
+  // The first request is answered, the second is throttled, and the third finds its page token expired.
+  cloud.disturb(searching, { status: 400, times: 1 });
+  cloud.disturb(searching, { status: 429, times: 1 });
+  cloud.disturb(searching, { times: 1 });
   await searchField(page).fill('bulk-');
-  await row(page, 'backups').waitFor({ state: 'detached' });
+  await failure.waitFor();
+  expect(await page.getByTestId('Resource').count()).toBe(0);
+  await failure.click();
+  await failure.click();
   await scrollTo(page, row(page, 'bulk-40'));
-  expect([cloud.seen(searching).length, namespaceRequests() - before]).toEqual([6, 4]);
+  expect(pagesSeen()).toEqual([0, 10, 10, 0, 10, 20, 30, 40, 50]);
+  expect(namespaceRequests() - before).toBe(1);
 
+  inventory.remove(inventory.get('ObjectStorage', 'bulk-01'));
+  const firstRows = cloud.disturb(searching, { hold: true });
+  cloud.disturb(searching, { times: 2 });
+  const askedForRows = page.waitForRequest(/resources\?page=20/);
+  await searchField(page).press('Enter');
+  await askedForRows;
+  expect(await row(page, 'bulk-01').isVisible()).toBe(true);
+  firstRows.lift();
+  await row(page, 'bulk-01').waitFor({ state: 'detached' });
+  await row(page, 'bulk-02').waitFor();
+
+  const searches = cloud.seen(searching).length;
   const slow = cloud.disturb(searching, { hold: true, times: 1 });
   await searchField(page).fill('bulk');
   await page.waitForRequest(/20180409.resources/);
@@ -282,7 +307,7 @@ test('a search skips pages without a row, reads on when scrolled, and stops when
   await (await answered).finished();
   await button(page, 'Clear the Search Query').click();
   await row(page, 'bulk-01').waitFor();
-  expect(cloud.seen(searching)).toHaveLength(8);
+  expect(cloud.seen(searching)).toHaveLength(searches + 2);
 });
 
 test('a search keeps its list from paging, and follows the compartment', async () => {

@@ -9,7 +9,7 @@ export interface Page<Item> {
   hxrRequestId?: string;
 }
 
-/** `load` gets the token to send as `page`, and the first page of its list. Both are absent for the first page. */
+/** `load` gets the token to send as `page`, and the first page that has items. Both are absent for the first page. */
 export interface CloudPages<Client, Item>
   extends CloudCall<Client, Page<Item>, CallContext & { page?: string; firstPage?: Page<Item> }> {
   /** Everything besides the region that the list depends on. */
@@ -34,7 +34,8 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
   const result = useInfiniteQuery<Page<Item>, CloudError, Pages, unknown[], Tokens>({
     queryKey,
     queryFn: ({ pageParam, signal }) => {
-      const firstPage = pageParam.length > 0 ? cache.getQueryData<Pages>(queryKey)?.pages[0] : undefined;
+      const loaded = pageParam.length > 0 ? cache.getQueryData<Pages>(queryKey)?.pages : undefined;
+      const firstPage = loaded?.find(({ items }) => items.length > 0);
       return callCloud(cache, pageCall(query, pageParam, firstPage), signal);
     },
     initialPageParam: [],

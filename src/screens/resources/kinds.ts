@@ -69,7 +69,7 @@ export interface ResourceKind<
     /** The `resourceType` of the hits that belong to this list. */
     type: string;
     /** For hits that don't carry all that a row needs. */
-    toRows?(client: Client, hits: (Resource & { id: string })[]): Promise<Row[]>;
+    toRows?(client: Client, hits: (Resource & { id: string })[], firstRow?: Row): Promise<Row[]>;
   };
 
   details: {

@@ -26,8 +26,8 @@ export function useRowPages<Client>(
 
   return {
     ...list,
-    /** Absent while there is nothing to show yet. */
-    rows: needsMore && rows.length === 0 ? undefined : rows,
+    /** Absent until there is a row, or the end of the list. */
+    rows: rows?.length === 0 && list.hasMore ? undefined : rows,
     hasFailedPage: list.nextPageError !== undefined && !list.isLoadingMore,
     canPage: isPaging && list.hasMore,
   };
