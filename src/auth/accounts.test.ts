@@ -324,6 +324,9 @@ test('deleting a key signs with that key, whichever user was active last', async
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
   expect(await getUserKyridFromAsyncStorage()).toBe(TOM);
   expect(await signInWithStoredKey()).toBe('several');
+  // On a fresh install, the accounts page would lead back to the launch page.
+  await deleteData('AvoidLaunchPages');
+  expect(await signInWithStoredKey()).toBe('none');
 });
 
 test("returning to the foreground loads the user's own key, not the previous account's", async () => {

@@ -35,7 +35,7 @@ const currentSession = (): SDKAuthParam => ({ httpClient: SDKHttpClient.getInsta
 const MAX_CLOCK_SKEW_MS = 300_000;
 const HTTP_NO_CONTENT = 204;
 /** The responses to a user who may not list keys. */
-const REFUSALS = [401, 403, 404];
+export const KEY_LIST_REFUSALS = [401, 403, 404];
 
 const LIST_KEYS_ATTEMPTS = 2;
 const LIST_KEYS_RETRY_DELAY_S = 10;
@@ -171,7 +171,7 @@ export async function countKeys(param: SDKAuthParam, claims: TokenClaims): Promi
   if (!domain_stripe_url)
     return (await identityClient(param, claims).listApiKeys({ userId: userIdOf(claims) })).items.length;
   const { status, keys } = await requestKeyList(domain_stripe_url, param);
-  if (status && REFUSALS.includes(status)) throw domainError(status);
+  if (status && KEY_LIST_REFUSALS.includes(status)) throw domainError(status);
   return keys.totalResults;
 }
 

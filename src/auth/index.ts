@@ -19,7 +19,7 @@ export {
   isRecordOf,
   rememberAccount,
 } from './accountStore';
-export { listApiKeysUsingRawRequestSigner } from './apiKeys';
+export { KEY_LIST_REFUSALS, listApiKeysUsingRawRequestSigner } from './apiKeys';
 export { generateKeyPairPersist, logKeyUnpaired, rememberAutomaticSignIn } from './automaticSignIn';
 export type { BrowserSession } from './browserSession';
 export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
@@ -54,6 +54,7 @@ export {
   isFreshInstall,
   isKeyDueForRotation,
   type KeySignIn,
+  mustChooseAccount,
   setAuthForSwitch,
   signInWithStoredKey,
 } from './signIn';

@@ -64,6 +64,15 @@ export function isKeyDueForRotation({ timestamp }: AccountRecord): boolean {
 /** Whether no browser sign-on has ever completed on this install. */
 export const isFreshInstall = (): Promise<boolean> => isNeverSet(AvoidLaunchPages);
 
+/**
+ * Whether the launch page gives way to the accounts page. Not on a fresh install, where that page deletes the accounts
+ * and leads back. Pass `isNewInstall` if it has been read already.
+ */
+export const mustChooseAccount = async (
+  accounts: AccountRecord[],
+  isNewInstall?: boolean,
+): Promise<boolean> => accounts.length > 1 && !(isNewInstall ?? (await isFreshInstall()));
+
 /** An early release stored a single account, without `authAccountType`. */
 async function migrateLegacyRecord(): Promise<void> {
   await changeAccounts(({ usernames, passwords: [record, ...others] }) => {
@@ -86,13 +95,14 @@ export type KeySignIn = 'none' | 'deleted' | 'several' | 'signedIn' | 'refused' 
 export async function signInWithStoredKey(): Promise<KeySignIn> {
   const isSessionCurrent = startNewSession();
   await migrateLegacyRecord();
-  const [record, ...others] = (await getAccountsIfReadable()).passwords;
+  const { passwords } = await getAccountsIfReadable();
+  const [record] = passwords;
   const userId = userIdOf(record?.token);
   const isMarked = await isKeyMarkedForDeletion(userId);
   const deleted = await deleteMarkedKeys();
   const isNewInstall = await isFreshInstall();
   // The launch page asks before this, but a slow store may answer only now.
-  if (others.length && !isNewInstall) return 'several';
+  if (await mustChooseAccount(passwords, isNewInstall)) return 'several';
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const mustDelete = isNewInstall || isKeyDueForRotation(record);
   if (mustDelete) await unpairDevice(isNewInstall ? SETTINGS : HOMEPAGE, record.token);

@@ -159,7 +159,7 @@ test('a request without a response times out, and late lists still fill the pick
   jest.advanceTimersByTime(15_000);
   jest.useRealTimers();
   await until(() => state.loadingRegions === false && state.offer);
-  expect(state).toEqual({ ...loaded, offer: 'refused' });
+  expect(state).toEqual(loaded);
   expect(sections()).toEqual({ regions: [], compartments: [] });
   held.lift();
   await until(() => sections().compartment && sections().region);
@@ -185,6 +185,7 @@ test.each([
   ['tom', 2, {}, 'true', 'allowed'],
   ['tom', 3, {}, 'false', 'allowed'],
   ['tom', 3, { status: 404 }, 'true', 'refused'],
+  ['tom', 3, { body: '[{' }, 'true', 'allowed'],
   ['amira', 3, { status: 404 }, 'true', 'allowed'],
 ])(
   'when %s has %i API keys, listed with %j, automatic sign-in is to be offered: %s, in this session: %s',
