@@ -287,14 +287,19 @@ test('a search reads on past pages without a row and failures, keeps its result 
 
   inventory.remove(inventory.get('ObjectStorage', 'bulk-01'));
   const firstRows = cloud.disturb(searching, { hold: true });
-  cloud.disturb(searching, { times: 2 });
+  cloud.disturb(searching, { times: 1 });
+  cloud.disturb(searching, { status: 429, times: 1 });
+  cloud.disturb(searching, { times: 1 });
   const askedForRows = page.waitForRequest(/resources\?page=20/);
   await searchField(page).press('Enter');
-  await askedForRows;
+  await failure.waitFor();
   expect(await row(page, 'bulk-01').isVisible()).toBe(true);
+  await failure.click();
+  await askedForRows;
+  expect(await page.getByTestId('Resource').count()).toBeGreaterThan(0);
   firstRows.lift();
   await row(page, 'bulk-01').waitFor({ state: 'detached' });
-  await row(page, 'bulk-02').waitFor();
+  await scrollTo(page, row(page, 'bulk-40'));
 
   const searches = cloud.seen(searching).length;
   const slow = cloud.disturb(searching, { hold: true, times: 1 });
