@@ -3,9 +3,10 @@ import type { Cloud } from 'local-cloud/cloud';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
 import { SDKAuthProvider } from 'src/auth';
+import { retryRequestUpdate } from 'src/foundation/appUtils';
 import { kyrSdkIndex } from 'src/sdk';
 import { MetricsClient } from 'src/telemetry';
-import { callCloud, createSessionCache, isKeyGone, useCloudPages, useCloudQuery } from '.';
+import { callCloud, createSessionCache, isKeyGone, requireRecord, useCloudPages, useCloudQuery } from '.';
 import { sessionWrapper } from './testSession';
 
 let cloud: Cloud;
@@ -27,6 +28,23 @@ test('a 401 after a browser sign-on is reported, and does not end the session', 
   await expect(call).rejects.toMatchObject({ statusCode: 401, isKeyGone: false });
   expect(isKeyGone(cache)).toBe(false);
   expect(sendMetric.mock.calls).toEqual([['4XX_ERROR_VOLUME', 1]]);
+});
+
+test.each([
+  ['the network fails', { cut: true }, { isTransient: true, isAnswered: false }],
+  ['the service is broken', { status: 503 }, { isTransient: true, isAnswered: true }],
+  ['the response is malformed', { body: 'null' }, { isTransient: true, isAnswered: true }],
+  ['the service refuses', { status: 403 }, { isTransient: false, isAnswered: true }],
+])('when %s, the error tells', async (_, fault, expected) => {
+  cloud.disturb('GET /20160918/volumes/v', fault);
+  const call = callCloud(createSessionCache(), {
+    client: kyrSdkIndex.core.BlockstorageClient,
+    async load(client) {
+      const request = { volumeId: 'v', retryConfiguration: retryRequestUpdate() };
+      return requireRecord((await client.getVolume(request)).volume);
+    },
+  });
+  await expect(call).rejects.toMatchObject(expected);
 });
 
 test('a client that a load creates after a switch of accounts sends nothing', async () => {
