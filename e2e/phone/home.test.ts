@@ -61,24 +61,28 @@ test.each(platforms)(
 test.each(platforms)('%s: the alarms tab never shows old alarms as those that fire now', async (os) => {
   const cloud = newCloud();
   const phone = await openHome(os, { cloud });
-  await openTab(phone, 'Alarms');
   const alarmName = /checkout-api/;
+  const failure = 'Error loading alarms list.';
   await phone.find('button', alarmName);
-  for (const isBeneathAlarm of [false, true]) {
-    if (isBeneathAlarm) await phone.press(alarmName);
+  const nothing = async () => {};
+  for (const { leave, comeBack } of [
+    { leave: nothing, comeBack: () => openTab(phone, 'Alarms') },
+    { leave: nothing, comeBack: nothing },
+    { leave: () => phone.press(alarmName), comeBack: () => phone.press(/Go Back from/) },
+  ]) {
+    await leave();
     phone.toBackground();
     phone.letTimePass(12 * HOUR_MS, { isAsleep: true });
     const outage = cloud.disturb(ALARMS, { cut: true });
     const { length } = cloud.seen(ALARMS);
     phone.toForeground();
-    if (isBeneathAlarm) await phone.press(/Go Back from/);
+    await comeBack();
     await phone.waitFor('the first attempt', () => cloud.seen(ALARMS).length > length);
     expect(phone.shows(alarmName)).toBe(false);
-    const failure = 'Error loading alarms list.';
     await phone.waitLongFor('the failure', () => phone.shows(failure));
-    await phone.waitLongFor('the next attempt', () => {
+    await phone.waitLongFor('further attempts', () => {
       expect(phone.shows(failure)).toBe(true);
-      return cloud.seen(ALARMS).length > length + 3;
+      return cloud.seen(ALARMS).length > length + 4;
     });
     outage.lift();
     await phone.waitLongFor('the alarms', () => phone.query('button', alarmName));

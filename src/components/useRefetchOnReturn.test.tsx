@@ -49,6 +49,7 @@ function openPage(options?: Parameters<typeof useRefetchOnReturn>[1]) {
   return {
     result,
     refetch,
+    begin: () => act(() => setQuery({ isFetching: true })),
     end: (error?: CloudError) => act(() => setQuery({ isFetching: false, error })),
     returnToApp: () => act(() => listen.mock.lastCall?.[1]('active')),
     setFocus(value: boolean) {
@@ -116,41 +117,57 @@ test('the second failure shows, and stays until there is data', () => {
   expect(shown()).toEqual([false, undefined]);
 });
 
-test('attempts end when the user leaves the page, and begin again on return', () => {
-  const page = openPage({ maxAgeMs: 10_000 });
-  page.end(offline());
-  expect(page.waitForLoad()).toBe('never');
-  page.returnToApp();
-  page.end(offline());
-  page.setFocus(false);
-  expect(page.waitForLoad()).toBe('never');
-  page.setFocus(true);
-  expect(page.refetch).toHaveBeenCalledTimes(2);
-  // A load that has just begun goes on.
-  page.returnToApp();
-  expect(page.refetch).toHaveBeenCalledTimes(2);
-  jest.advanceTimersByTime(10_001);
-  page.returnToApp();
-  expect(page.refetch).toHaveBeenCalledTimes(3);
-});
+test.each([
+  [10_000, 10_000],
+  [HOUR_MS, 60_000],
+])(
+  'with a maximum age of %i ms, a load goes on for up to %i ms when the user returns',
+  (maxAgeMs, maxLoadMs) => {
+    const page = openPage({ maxAgeMs });
+    page.end(offline());
+    page.setFocus(false);
+    expect(page.waitForLoad()).toBe('never');
+    page.setFocus(true);
+    page.returnToApp();
+    expect(page.refetch).toHaveBeenCalledTimes(1);
+    jest.advanceTimersByTime(maxLoadMs + 1);
+    page.returnToApp();
+    page.returnToApp();
+    expect(page.refetch).toHaveBeenCalledTimes(2);
+  },
+);
 
 test('a pull is one attempt, and its failure shows, unless the user returns meanwhile', () => {
   const page = openPage({ maxAgeMs: 10_000, hiddenFailures: Number.POSITIVE_INFINITY });
+  const outcome = () => [page.result.current.error?.message, page.waitForLoad()];
   const pull = () => act(() => void page.result.current.refresh());
   page.end();
-  jest.advanceTimersByTime(10_001);
-  page.returnToApp();
+  pull();
   page.end(offline());
+  expect(outcome()).toEqual(['Network request failed', 'never']);
   pull();
   expect(page.result.current.error).toBeUndefined();
+  page.end();
+
+  pull();
   page.returnToApp();
   page.end(offline());
-  expect([page.result.current.error, page.waitForLoad()]).toEqual([undefined, 3]);
-  page.end(offline());
+  expect(outcome()).toEqual([undefined, 3]);
+  // The attempts for a user who has returned go on after a pull.
   pull();
   page.end(offline());
-  expect([page.result.current.error?.message, page.waitForLoad()]).toEqual([
-    'Network request failed',
-    'never',
-  ]);
+  expect(outcome()).toEqual(['Network request failed', 3]);
+});
+
+test('the failure of one compartment never shows in another, whose load is repeated too', () => {
+  const options = { scope: 'production' };
+  const page = openPage(options);
+  page.end(offline());
+  page.waitForLoad();
+  page.end(offline());
+  options.scope = 'sandbox';
+  page.begin();
+  expect(page.result.current.error).toBeUndefined();
+  page.end(offline());
+  expect([page.result.current.error?.message, page.waitForLoad()]).toEqual(['Network request failed', 3]);
 });

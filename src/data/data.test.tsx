@@ -58,6 +58,15 @@ test('a client that a load creates after a switch of accounts sends nothing', as
   expect(cloud.seen('GET /20160918/volumes/v')).toEqual([]);
 });
 
+test('a query that is switched off stays off when it is asked to load again', async () => {
+  const load = jest.fn();
+  const { result } = renderHook(() => useCloudQuery({ key: ['off'], enabled: false, load }), {
+    wrapper: sessionWrapper(),
+  });
+  await act(() => result.current.refetch());
+  expect(load).not.toHaveBeenCalled();
+});
+
 test('a change of region drops the data and loads again', async () => {
   const { result, rerender } = renderHook(
     (region: string) => useCloudQuery({ key: ['region'], region, load: async (_, call) => call.region }),

@@ -16,7 +16,7 @@ import { PAGE_MARGIN, Spacing, styles } from 'src/foundation/theme';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
 import { logAllTelemetry, PageVisitMetrics, TelemetryType } from 'src/telemetry';
 import { AlarmCardItem } from './AlarmCardItem';
-import { type AlarmRow, type Alarms, alarmRows, useAlarms } from './alarms';
+import { type AlarmRow, alarmRows, useAlarms } from './alarms';
 import { HomeAlarmsCard } from './HomeAlarmsCard';
 
 interface Props {
@@ -28,23 +28,22 @@ interface Props {
 /** The firing alarms of the active compartment. */
 export function AlarmsScreen({ navigation, homePageView = false }: Props) {
   const query = useAlarms(homePageView);
-  const { alarms, error, refresh } = query;
+  const { alarms, error } = query;
   useUpdateLog('AlarmsContainer', { homePageView }, { alarms, errorCode: error?.statusCode });
 
-  if (homePageView) return <HomeAlarmsCard {...query} navigation={navigation} />;
+  if (homePageView) return <HomeAlarmsCard alarms={alarms} error={error} navigation={navigation} />;
   return (
     <PageFrame page={ALARMSPAGE} navigation={navigation}>
-      <AlarmsView alarms={alarms} error={error} refresh={refresh} navigation={navigation} />
+      <AlarmsView {...query} navigation={navigation} />
     </PageFrame>
   );
 }
 
-interface ViewProps extends Alarms {
-  refresh: () => void;
+interface ViewProps extends ReturnType<typeof useAlarms> {
   navigation: AppNavigation;
 }
 
-function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
+function AlarmsView({ alarms, error, refetch, refresh, navigation }: ViewProps) {
   const rows = alarmRows({ alarms, error });
   const hasAlarms = rows[0]?.kind === 'alarm';
   useEffect(() => {
@@ -55,7 +54,7 @@ function AlarmsView({ alarms, error, refresh, navigation }: ViewProps) {
   }, [hasAlarms]);
 
   // Opening the page replaces a load that has failed or is still running, such as the home screen's.
-  const onOpen = useEffectEvent(refresh);
+  const onOpen = useEffectEvent(refetch);
   useEffect(() => {
     onOpen();
   }, []);

@@ -117,7 +117,7 @@ export function useAlarms(homePageView: boolean) {
     store.dispatch({ type: AlarmsReducer, payload: { alarms: alarms ?? [] } });
     measureAndEmit(Metrics.ALARMS_LIST, LoadTime);
   }, [alarms, error]);
-  return { alarms, error, refresh };
+  return { alarms, error, refresh, refetch: query.refetch };
 }
 
 export interface AlarmCard {

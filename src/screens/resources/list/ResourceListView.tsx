@@ -88,7 +88,7 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
     if (search.hasFailed || (paging.canPage && paging.hasFailedPage))
       return (
         <RetryBanner
-          onPress={search.hasFailed ? search.retry : paging.loadMore}
+          onPress={search.showsList ? list.loadMore : search.retry}
           belowRows={Boolean(rows?.length)}
         />
       );
