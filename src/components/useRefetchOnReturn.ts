@@ -53,7 +53,8 @@ export function useRefetchOnReturn(
   const isFocused = useIsFocused();
   const [lastUpdate, setUpdate] = useState<Update>();
   const inScope = (update?: Update) => (update?.scope === scope ? update : undefined);
-  const update = inScope(lastUpdate);
+  // It has ended once there is data, one render before the state says so.
+  const update = isFetching || error ? inScope(lastUpdate) : undefined;
   const shownError = update ? update.error : error;
 
   const loadStartedAt = useRef(Date.now());
