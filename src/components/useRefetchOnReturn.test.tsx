@@ -73,6 +73,11 @@ function openPage(options?: Parameters<typeof useRefetchOnReturn>[1]) {
 test.each([
   ['the network fails', offline, [3, 6, 12, 24, 30, 30]],
   ['the service answers with errors', malformed, [3, 6, 12, 24, 48, 96, 192, 384, 600, 600]],
+  [
+    'the network fails, and the service once it is back',
+    (attempt: number) => (attempt < 6 ? offline() : malformed()),
+    [3, 6, 12, 24, 30, 30, 3, 6],
+  ],
   ['the service refuses', refused, ['never']],
 ])('after a return, old data is loaded again at once, and while %s later', (_, fail, delays) => {
   const page = openPage();
@@ -83,8 +88,8 @@ test.each([
   jest.advanceTimersByTime(HOUR_MS + 1);
   page.returnToApp();
   expect(page.refetch).toHaveBeenCalledTimes(1);
-  const waited = delays.map(() => {
-    page.end(fail());
+  const waited = delays.map((_, attempt) => {
+    page.end(fail(attempt));
     return page.waitForLoad();
   });
   expect(waited).toEqual(delays);

@@ -107,7 +107,7 @@ export function useAlarms(homePageView: boolean) {
     reusesResult: homePageView,
   });
   const { error, isOutdated, refresh } = useRefetchOnReturn(query, {
-    scope: [regionName, compartment?.id, timezone].join(),
+    scope: regionName && [regionName, compartment?.id, timezone].join(),
   });
   const isLoading = isOutdated || (query.isFetching && !homePageView);
   const alarms = isLoading || error ? undefined : query.data?.alarms;

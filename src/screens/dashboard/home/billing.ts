@@ -57,7 +57,7 @@ export function useBilling(canLoad: boolean): Billing | undefined {
       }
     },
   });
-  const { error, isOutdated } = useRefetchOnReturn(query);
+  const { error, isOutdated } = useRefetchOnReturn(query, { isBusy: !canLoad });
 
   const { data: usage } = query;
   if (isOff || usage === null) return {};
