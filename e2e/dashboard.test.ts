@@ -146,7 +146,7 @@ test.each([
   ['no', 'sandbox'],
   ['one', 'production'],
   ['several', 'harbour'],
-])('with %s alarms, nothing moves while Home loads old data again', async (count, selected) => {
+])('nothing moves while Home loads old data again, with alarms: %s', async (count, selected) => {
   const { page, cloud, shot } = await openAs('tom');
   await openTab(page, 'Alarms');
   if (selected !== 'harbour') await selectCompartment(page, selected);
