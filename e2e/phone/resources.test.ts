@@ -406,5 +406,17 @@ describe.each(platforms)('%s', (os) => {
     load.lift();
     phone.toForeground();
     await phone.find('text', 'STOPPED');
+
+    // A question doesn't wait for the next attempt, which is 30 s away.
+    phone.toBackground();
+    phone.letTimePass(twoHours, { isAsleep: true });
+    own.setState(other, 'RUNNING');
+    const { length } = cloud.seen(reading);
+    const noNetwork = cloud.disturb(reading, { cut: true });
+    phone.toForeground();
+    await phone.waitLongFor('the fifth attempt', () => cloud.seen(reading).length === length + 5);
+    noNetwork.lift();
+    await phone.press('Restart');
+    await phone.find('text', 'RUNNING');
   });
 });

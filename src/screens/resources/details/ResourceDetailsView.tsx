@@ -114,6 +114,8 @@ function ResourceDetails({ kind, navigation, params }: Props) {
                 version={returnedAt ?? fetchedAt}
                 region={region}
                 disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
+                // The page may show old data, and wait for its next attempt to load.
+                onAsk={() => returnedAt && !details.isFetching && details.refetch()}
                 onConfirm={action.run}
               />
             </>
