@@ -117,7 +117,13 @@ export function useAlarms(homePageView: boolean) {
     store.dispatch({ type: AlarmsReducer, payload: { alarms: alarms ?? [] } });
     measureAndEmit(Metrics.ALARMS_LIST, LoadTime);
   }, [alarms, error]);
-  return { alarms, error, refresh, refetch: query.refetch };
+  return {
+    alarms,
+    error,
+    /** For a pull. */
+    refresh,
+    refetch: query.refetch,
+  };
 }
 
 export interface AlarmCard {
