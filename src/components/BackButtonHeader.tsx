@@ -19,8 +19,11 @@ interface Props {
   stackParent?: TabName;
   /** The page shows a resource of the free tier. */
   titleTag?: boolean;
-  /** A toast below the header. A new `key` (by default the message) starts a new toast with its own timer. */
-  toastOptions?: { message: string; color?: string; key?: string | number };
+  /**
+   * A toast below the header, by default with a link to the support page at its end. A new `key` (by default the message)
+   * starts a new toast with its own timer.
+   */
+  toastOptions?: { message: string; color?: string; key?: string | number; hasLink?: boolean };
   /** Called when the toast closes. */
   toastOptionsCallback?: () => void;
 }
@@ -57,7 +60,7 @@ export function BackButtonHeader(props: Props) {
           color={toastOptions.color}
           customStyle={styles.backButtonToastCustom}
           urlText={t('Common.velkorSupport')}
-          url={SupportURL}
+          url={toastOptions.hasLink === false ? undefined : SupportURL}
           onCloseCallback={toastOptionsCallback}
         />
       )}

@@ -10,6 +10,7 @@ import {
 import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { ErrorCodes, LoadTime } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
+import { NotSentError } from 'src/sdk/common';
 import { mark, measureAndEmit, reportFailure, sendAPILatencyWarning } from 'src/telemetry';
 import { type ClientSource, type CreateClient, clientFactory, regionOrHome } from './clients';
 import { markKeyGone } from './sessionCache';
@@ -45,7 +46,8 @@ export class CloudError extends Error {
     this.isSignOnExpired =
       !SDKAuthProvider.getKeySession() && !PelmAuthenticator.getInstance().isSecurityTokenAlive();
     const { statusCode = 500 } = this;
-    this.isTransient = !this.isSignOnExpired && (statusCode === 429 || statusCode >= 500);
+    this.isTransient =
+      !this.isSignOnExpired && !(cause instanceof NotSentError) && (statusCode === 429 || statusCode >= 500);
   }
 }
 
@@ -94,13 +96,15 @@ export async function callCloud<Client, Result>(
   cache: QueryClient,
   call: CloudCall<Client, Result>,
   signal?: AbortSignal,
+  /** The same call has just failed, and that was reported. */
+  isRepeated = false,
 ): Promise<Result> {
   const { timing, warnIfSlow, error: errorMetric } = call.metrics ?? {};
   let requestUrl = call.region ?? '';
   let httpClient: SDKHttpClient | undefined;
   try {
     httpClient = SDKHttpClient.getInstance();
-    const createClient = clientFactory(httpClient);
+    const createClient = clientFactory(httpClient, isRepeated);
     const createFirstClient = call.isAction ? clientFactory(SDKHttpClient.forAction()) : createClient;
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
@@ -116,7 +120,8 @@ export async function callCloud<Client, Result>(
     }
     return result;
   } catch (error) {
-    if (errorMetric && !(error instanceof AbortedError)) reportFailure(errorMetric, error, requestUrl);
+    if (errorMetric && !isRepeated && !(error instanceof AbortedError))
+      reportFailure(errorMetric, error, requestUrl);
     const keyCheck = call.checksKey === false ? undefined : await checkKeyAfter(cache, error);
     throw new CloudError(error, keyCheck, httpClient?.isAnswered);
   }

@@ -22,17 +22,18 @@ export async function regionOrHome(region: string | undefined): Promise<string> 
   return region ?? regionKeyTable[(await fetchTokenDetails())?.issuer_region ?? ''] ?? '';
 }
 
-export type CreateClient = <Client>(
-  source: ClientSource<Client>,
-  region: string,
-) => { client: Client; endpoint: string };
+export interface CreateClient {
+  <Client>(source: ClientSource<Client>, region: string): { client: Client; endpoint: string };
+  /** The load that it belongs to has just failed before. A row of failures is reported once. */
+  readonly isRepeated: boolean;
+}
 
 /**
  * Call it when a load begins. Its clients share one HTTP client, so even one that is created after a switch of accounts
  * belongs to this session, and rejects instead of signing as the next user.
  */
-export function clientFactory(httpClient = SDKHttpClient.getInstance()): CreateClient {
-  return (source, region) => {
+export function clientFactory(httpClient = SDKHttpClient.getInstance(), isRepeated = false): CreateClient {
+  const createClient = <Client>(source: ClientSource<Client>, region: string) => {
     if ('Api' in source) {
       const endpoint = source.basePath(region);
       // The default handler logs every failure, even an expected 404. Callers report failures themselves.
@@ -43,4 +44,5 @@ export function clientFactory(httpClient = SDKHttpClient.getInstance()): CreateC
     client.regionId = region;
     return { client, endpoint: client.endpoint };
   };
+  return Object.assign(createClient, { isRepeated });
 }

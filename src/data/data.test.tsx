@@ -107,8 +107,7 @@ test.each([
 });
 
 test.each([
-  ['refetch', ['1', '2', '3', '1', '2']],
-  ['reload', ['1', '2', '3', '1', '2']],
+  ['refetch', ['1', '2', '3', '1', '2', '3']],
   ['unmount', ['1', '2', '3']],
 ] as const)('a page that is cancelled by %s leaves the requests %j', async (cause, expected) => {
   const asked: string[] = [];

@@ -1,7 +1,8 @@
-import { type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
+import { hashKey, type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { type CallContext, type CallMetrics, type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
-import { cancelForRefetch, queryKeyOf } from './useCloudQuery';
+import { cancelForRefetch, hasJustFailed, queryKeyOf } from './useCloudQuery';
+import { type RefetchOptions, useRefetch } from './useRefetch';
 
 export interface Page<Item> {
   items: Item[];
@@ -11,7 +12,8 @@ export interface Page<Item> {
 
 /** `load` gets the token to send as `page`, and the first page that has items. Both are absent for the first page. */
 export interface CloudPages<Client, Item>
-  extends CloudCall<Client, Page<Item>, CallContext & { page?: string; firstPage?: Page<Item> }> {
+  extends CloudCall<Client, Page<Item>, CallContext & { page?: string; firstPage?: Page<Item> }>,
+    RefetchOptions<Page<Item>[]> {
   /** Everything besides the region that the list depends on. */
   key: readonly unknown[];
   enabled?: boolean;
@@ -29,6 +31,7 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
   const cache = useQueryClient();
   const isKeyGone = useKeyGone();
   const queryKey = queryKeyOf(query);
+  const isOff = query.enabled === false || isKeyGone;
   type Pages = InfiniteData<Page<Item>, Tokens>;
 
   const result = useInfiniteQuery<Page<Item>, CloudError, Pages, unknown[], Tokens>({
@@ -36,23 +39,48 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     queryFn: ({ pageParam, signal }) => {
       const loaded = pageParam.length > 0 ? cache.getQueryData<Pages>(queryKey)?.pages : undefined;
       const firstPage = loaded?.find(({ items }) => items.length > 0);
-      return callCloud(cache, pageCall(query, pageParam, firstPage), signal);
+      return callCloud(cache, pageCall(query, pageParam, firstPage), signal, hasJustFailed(cache, queryKey));
     },
     initialPageParam: [],
     getNextPageParam: ({ hxrNextPage }, _pages, tokens) => (hxrNextPage ? [...tokens, hxrNextPage] : null),
-    enabled: query.enabled !== false && !isKeyGone,
+    enabled: !isOff,
   });
-  const { data, error, isPending, isFetching, hasNextPage, isFetchingNextPage, isFetchNextPageError } =
-    result;
+  const { data, isFetching, hasNextPage, isFetchingNextPage, isFetchNextPageError } = result;
+  const failure = result.error ?? undefined;
+
+  /** Loads all pages again, so that everything keeps its place. */
+  async function loadAgain() {
+    cancelForRefetch(cache, queryKey);
+    return result.refetch();
+  }
+  async function refetch(): Promise<void> {
+    // TanStack Query's `refetch` ignores `enabled`.
+    if (!isOff) await loadAgain();
+  }
+  const { error, ...state } = useRefetch(
+    hashKey(queryKey),
+    {
+      data: data?.pages,
+      isFetching: isFetching && !isFetchingNextPage,
+      isLoadingMore: isFetchingNextPage,
+      error: isFetchNextPageError ? undefined : failure,
+      refetch,
+    },
+    { ...query, loadsOnce: query.loadsOnce || isOff },
+  );
 
   return {
+    ...state,
     /** Absent until the first page has arrived. */
     pages: data?.pages,
-    /** The first page failed. */
-    error: (!isFetchNextPageError && error) || undefined,
+    /** The failure to show of the first load or a reload. One that may pass stays hidden at first. */
+    error,
     /** A later page failed; `loadMore` retries it. */
-    nextPageError: (isFetchNextPageError && error) || undefined,
-    isLoading: isPending,
+    nextPageError: isFetchNextPageError ? failure : undefined,
+    /** The last load has failed, whether that shows or not. `loadMore` tries again. */
+    hasFailed: failure !== undefined && !isFetching,
+    /** There is nothing to show yet, neither a page nor an error. */
+    isLoading: data === undefined && !error,
     isFetching,
     hasMore: hasNextPage,
     isLoadingMore: isFetchingNextPage,
@@ -62,29 +90,21 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
      */
     async loadMore(): Promise<void> {
       const { countShown = countItems } = query;
-      const loaded = cache.getQueryData<Pages>(queryKey);
-      if (!hasNextPage || !loaded) return;
-      let shown = countShown(loaded.pages);
+      // A refusal means that the page token has expired. After a failed reload, the pages are old.
+      const needsReload = failure && !(isFetchNextPageError && failure.isTransient);
+      if (needsReload && (await loadAgain()).isError) return;
+      if (!hasNextPage) return;
+      let shown = countShown(cache.getQueryData<Pages>(queryKey)?.pages ?? []);
       // `onEndReached` fires only once, so go on until the page is there: a reload may delay or cancel its request.
       while (cache.getQueryCache().find({ queryKey, exact: true })?.isActive()) {
         const next = await result.fetchNextPage({ cancelRefetch: false });
         const count = countShown(next.data?.pages ?? []);
         if (next.isError || !next.hasNextPage || count > shown) return;
-        // A reload may have dropped the later pages: the page after its first is enough.
+        // A reload may have found fewer items.
         shown = count;
       }
     },
-    /** Loads the first page again while its items stay on the screen, replacing a running load. Never rejects. */
-    async refetch(): Promise<void> {
-      cache.setQueryData<Pages>(
-        queryKey,
-        (all) => all && { pages: all.pages.slice(0, 1), pageParams: all.pageParams.slice(0, 1) },
-      );
-      cancelForRefetch(cache, queryKey);
-      await result.refetch();
-    },
-    /** Drops the items and loads the first page again. Never rejects. */
-    reload: () => cache.resetQueries({ queryKey, exact: true }),
+    refetch,
   };
 }
 

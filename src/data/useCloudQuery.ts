@@ -1,4 +1,5 @@
 import {
+  hashKey,
   type QueryClient,
   QueryObserver,
   queryOptions,
@@ -8,8 +9,9 @@ import {
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
+import { type RefetchOptions, useRefetch } from './useRefetch';
 
-export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
+export interface CloudQuery<Client, Data> extends CloudCall<Client, Data>, RefetchOptions<Data> {
   /** Everything besides the region that the result depends on. A new key goes back to the loading state. */
   key: readonly unknown[];
   enabled?: boolean;
@@ -17,8 +19,6 @@ export interface CloudQuery<Client, Data> extends CloudCall<Client, Data> {
   reusesResult?: boolean;
   /** Loads again when this value changes, while the data stays on the screen. */
   refetchOn?: unknown;
-  /** Milliseconds until the next poll, or false for none. Called after every result and every `setData`. */
-  refetchInterval?: (data: Data | undefined, error: CloudError | undefined) => number | false;
 }
 
 export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) => [
@@ -34,10 +34,17 @@ export function cancelForRefetch(cache: QueryClient, queryKey: unknown[]): void 
   cache.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false });
 }
 
+/** Whether the last load failed. A row of failures is reported once. */
+export function hasJustFailed(cache: QueryClient, queryKey: unknown[]): boolean {
+  const { errorUpdatedAt = 0, dataUpdatedAt = 0 } = cache.getQueryState(queryKey) ?? {};
+  return errorUpdatedAt > dataUpdatedAt;
+}
+
 function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
+  const queryKey = queryKeyOf(query);
   return queryOptions<Data, CloudError>({
-    queryKey: queryKeyOf(query),
-    queryFn: ({ signal }) => callCloud(cache, query, signal),
+    queryKey,
+    queryFn: ({ signal }) => callCloud(cache, query, signal, hasJustFailed(cache, queryKey)),
   });
 }
 
@@ -62,43 +69,54 @@ export function prefetchCloudQuery<Client, Data>(
   return release;
 }
 
-/** Loads what a screen reads from the cloud. `load` must not resolve to undefined; null stands for "nothing". */
+/**
+ * Loads what a screen reads from the cloud. It loads old data again when the user returns, and repeats a failed load until
+ * there is an answer. `load` must not resolve to undefined; null stands for "nothing".
+ */
 export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
   const cache = useQueryClient();
   const isKeyGone = useKeyGone();
   const options = cloudQueryOptions(cache, query);
   const queryKey = queryKeyOf(query);
-  const { data, error, isPending, isFetching, refetch } = useQuery({
+  const result = useQuery({
     ...options,
     enabled: ({ state }) =>
       query.enabled !== false && !isKeyGone && !(query.reusesResult && state.status === 'error'),
     staleTime: query.reusesResult ? Number.POSITIVE_INFINITY : 0,
-    refetchInterval: ({ state }) => query.refetchInterval?.(state.data, state.error ?? undefined) ?? false,
   });
+  const { data, isFetching } = result;
+  const isOff = query.enabled === false || isKeyGone;
 
-  async function refresh(): Promise<void> {
+  async function refetch(): Promise<void> {
     // TanStack Query's `refetch` ignores `enabled`.
-    if (query.enabled === false || isKeyGone) return;
+    if (isOff) return;
     cancelForRefetch(cache, queryKey);
-    await refetch();
+    await result.refetch();
   }
+  const { error, ...state } = useRefetch(
+    hashKey(queryKey),
+    { data, isFetching, error: result.error ?? undefined, refetch },
+    { ...query, loadsOnce: query.loadsOnce || isOff },
+  );
 
   const lastRefetchOn = useRef(query.refetchOn);
-  const onChange = useEffectEvent(refresh);
+  const onChange = useEffectEvent(refetch);
   useEffect(() => {
     if (lastRefetchOn.current !== query.refetchOn) onChange();
     lastRefetchOn.current = query.refetchOn;
   }, [query.refetchOn]);
 
   return {
-    /** The last successful result; it stays when a later `refetch` or poll fails. */
+    ...state,
+    /** The last successful result; it stays when a later load fails. */
     data,
-    error: error ?? undefined,
-    /** There is neither data nor an error yet. */
-    isLoading: isPending,
+    /** The failure to show, also while the query loads again. One that may pass stays hidden at first. */
+    error,
+    /** There is nothing to show yet, neither data nor an error. */
+    isLoading: data === undefined && !error,
     isFetching,
     /** Loads again while the data stays on the screen, replacing a running load. Never rejects. */
-    refetch: refresh,
+    refetch,
     /** Stores an action's result. Cancels a running load, whose response may be older. */
     setData(next: Data): void {
       cache.cancelQueries({ queryKey, exact: true });

@@ -4,6 +4,7 @@
  * Expo inlines `EXPO_PUBLIC_*` variables only where they are spelled out, so they can't be looked up
  * dynamically. The defaults use a reserved domain that only the development gateway and the tests can reach.
  */
+import { NotSentError } from 'src/sdk/common/errors';
 import { serviceEndpoint, hosts as serviceHosts } from 'src/sdk/common/hosts';
 import { android, name } from '../../app.json';
 import { version } from '../../package.json';
@@ -49,7 +50,7 @@ for (const [label, host] of Object.entries(regional)) serviceHosts.otherTemplate
 
 /** The name of a service's host in a region: `regionalHost('commercial', 'de-fra-1')`. */
 export function regionalHost(service: keyof typeof regional, region: string): string {
-  if (!region) throw new Error(`Without a region, the ${service} service has no host.`);
+  if (!region) throw new NotSentError(`Without a region, the ${service} service has no host.`);
   return serviceEndpoint(service, region).replace('https://', '');
 }
 

@@ -488,6 +488,8 @@ export const englishStrings = {
       terminateTitle: 'Delete {{resourceType}}',
     },
     errors: {
+      resourceChanged:
+        'This resource has been {{change}} in the meantime, so your request to {{action}} it was not sent.',
       resourceActionFailure:
         'An error occurred while trying to {{action}} the {{resourceType}}. Please try {{actionGerund}} the {{resourceType}} again. If the issue persists, contact ',
       unauthorizedResourceActionFailure:

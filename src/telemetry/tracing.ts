@@ -7,9 +7,13 @@ export const debug = (text: () => string) => UserInfoBasedLoggerClient.getInstan
 export const logError = (text: string, error: unknown) =>
   LoggerClient.getLoggerClient().error(`${(error as Error | undefined)?.message ?? ''}${text}`, error);
 
+/** A function that creates clients says whether its load repeats a failed one. */
+const isRepeated = (argument: unknown) =>
+  (argument as { isRepeated?: boolean } | undefined)?.isRepeated === true;
+
 /**
  * Wraps a function to log its arguments and result when extra logging is on. If `failure` is given, errors
- * are logged with that text before they are rethrown.
+ * are logged with that text before they are rethrown, but a row of failures only once.
  */
 export function traced<Args extends unknown[], Result>(
   name: string,
@@ -23,7 +27,7 @@ export function traced<Args extends unknown[], Result>(
       debug(() => `Exiting ${name} with ${toText(result ?? null)}`);
       return result;
     } catch (error) {
-      if (failure) logError(failure, error);
+      if (failure && !args.some(isRepeated)) logError(failure, error);
       throw error;
     }
   };

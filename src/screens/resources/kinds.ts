@@ -59,8 +59,8 @@ export interface ResourceKind<
     infoText: PlainTextKey;
     /** The section header says that the rows come from all availability domains. */
     spansAvailabilityDomains?: boolean;
-    /** The list reloads on every focus, and keeps its rows on display while it does. */
-    reloadsOnFocus?: boolean;
+    /** When the user returns, an older list is loaded again. The default is an hour. */
+    maxAgeMs?: number;
     metrics: ScreenMetrics;
     load(client: Client, request: ListRequest, firstRow?: Row): Promise<Page<Row>>;
   };
@@ -262,7 +262,7 @@ const objectStorage: Kind<ObjectStorageClient, Bucket, 'deleteBucket'> = {
     route: resourceListRoutes.objectStorage,
     analyticsName: RESOURCELISTROUTES.ObjectStorageList,
     infoText: 'InfoText.objectStorage',
-    reloadsOnFocus: true,
+    maxAgeMs: 1000,
     metrics: {
       page: Metrics.OBJECTSTORAGE_LIST,
       visit: PageVisitMetrics.OBJECTSTORAGE_LIST,

@@ -4,7 +4,7 @@ import { resourceActionReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
 import type { ResourceListItem } from 'src/foundation/types';
 import type { ObjectStorageClient } from 'src/sdk/objectstorage';
-import { rememberAcceptedAction, withAcceptedAction } from './actions/acceptedActions';
+import { rememberSentAction, withAcceptedAction } from './actions/acceptedActions';
 import type { ResourceActionEntry } from './actions/actionTable';
 import { getButtonAvailability, isNameConfirmed, runAction } from './actions/ResourceActionUtils';
 import { deleteObjectsInBucket } from './buckets';
@@ -13,7 +13,6 @@ import { graphSets, metricQuery } from './graphs/graphSets';
 import { resourceKinds } from './kinds';
 import { appendRows, rowsOfPages } from './list/rows';
 import { isFreeTier, type ResourceType } from './records';
-import { pollInterval } from './status';
 
 jest.mock('src/telemetry', () => ({
   ...jest.requireActual('src/telemetry'),
@@ -91,7 +90,7 @@ test.each([
   const cache = createSessionCache();
   const params = { id: 'id', region: 'de-fra-1' };
   const action = { resource: { id: 'id', lifecycleState: 'RUNNING' }, entry: entryOf(type, title) };
-  rememberAcceptedAction(cache, params, action, { lifecycleState: 'STOPPING' });
+  rememberSentAction(cache, params, action, { lifecycleState: 'STOPPING' });
   const states = answers
     .split(' ')
     .map((lifecycleState) => withAcceptedAction(cache, params, { id: 'id', lifecycleState }))
@@ -103,7 +102,7 @@ test('a deleted bucket that is still listed opens as deleted, but a new one of t
   const cache = createSessionCache();
   const params = { id: 'namespace', bucketName: 'uploads', region: 'de-fra-1' };
   const action = { resource: { id: 'old', name: 'uploads' }, entry: entryOf('ObjectStorage', 'Delete') };
-  rememberAcceptedAction(cache, params, action, { isDeleted: true });
+  rememberSentAction(cache, params, action, { isDeleted: true });
   const isDeleted = (id: string) => withAcceptedAction(cache, params, { id, name: 'uploads' }).isDeleted;
   expect([isDeleted('old'), isDeleted('new')]).toEqual([true, undefined]);
 });
@@ -118,17 +117,6 @@ test('emptying a bucket fails, instead of looping, when deleted objects are list
   } as unknown as ObjectStorageClient;
   await expect(deleteObjectsInBucket(client, { name: 'b', namespace: 'n' })).rejects.toThrow('still lists');
   expect(deleted).toEqual(['a', 'b', 'c']);
-});
-
-test.each([
-  ['STOPPING', undefined, 7000],
-  ['DELETING', { statusCode: 503 }, 7000],
-  ['DELETING', { statusCode: 404 }, false],
-  ['DELETING', { isSignOnExpired: true }, false],
-  ['BACKUP_IN_PROGRESS', undefined, false],
-  [undefined, undefined, false],
-])('the state %s after the failure %j is polled in: %s', (state, failure, interval) => {
-  expect(pollInterval(state, failure)).toBe(interval);
 });
 
 test('rows are sorted by the text shown, across pages, and a repeated row shows once', () => {

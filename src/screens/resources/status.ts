@@ -1,8 +1,5 @@
 import type { ImageSourcePropType, TextStyle } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
-import type { CloudError } from 'src/data';
-import { pollingDuration } from 'src/foundation/appUtils';
-import { ErrorCodes } from 'src/foundation/constants';
 import { Colors, styles } from 'src/foundation/theme';
 
 /** Lifecycle states and a bucket's access types. No service sends `PROCESSING`: it shows while an action runs. */
@@ -51,13 +48,6 @@ export const ResourceIntermediateStates: readonly string[] = [
 ];
 
 export const isIntermediateState = (state = '') => ResourceIntermediateStates.includes(state);
-
-/** Milliseconds until the next poll, or false for none. Polling survives any failure but a 404 or an expired sign-on. */
-export const pollInterval = (lastKnownState?: string, failure?: Partial<CloudError>) =>
-  isIntermediateState(lastKnownState) &&
-  failure?.statusCode !== ErrorCodes.NotFound &&
-  !failure?.isSignOnExpired &&
-  pollingDuration();
 
 export const StatusType = {
   positive: 'positive',

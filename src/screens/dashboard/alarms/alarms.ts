@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { ImageCatalog } from 'src/assets/icons';
-import { useRefetchOnReturn } from 'src/components/useRefetchOnReturn';
 import {
   type CloudError,
   type CloudQuery,
@@ -105,10 +104,10 @@ export function useAlarms(homePageView: boolean) {
   const query = useCloudQuery({
     ...alarmsQuery({ region: regionName, compartmentId: compartment?.id, timezone }),
     reusesResult: homePageView,
+    // Old alarms must not show as those that fire now.
+    keepsData: () => false,
   });
-  const { error, isOutdated, refresh } = useRefetchOnReturn(query, {
-    scope: regionName && [regionName, compartment?.id, timezone].join(),
-  });
+  const { error, isOutdated, refresh } = query;
   const isLoading = isOutdated || (query.isFetching && !homePageView);
   const alarms = isLoading || error ? undefined : query.data?.alarms;
 

@@ -45,6 +45,7 @@ const MAX_ATTEMPTS = 3;
 
 /** Retries without a delay, and only after a 5xx response. */
 async function apiCallWithRetry<Data>(
+  { isRepeated }: Pick<CreateClient, 'isRepeated'>,
   operation: keyof typeof failureTexts,
   send: () => Promise<ApiResult<Data>>,
   attemptsLeft = MAX_ATTEMPTS,
@@ -55,8 +56,9 @@ async function apiCallWithRetry<Data>(
     return result;
   } catch (error) {
     const { status = 0 } = (error ?? {}) as { status?: number };
-    if (status >= 500 && attemptsLeft > 1) return apiCallWithRetry(operation, send, attemptsLeft - 1);
-    logError(failureTexts[operation], error);
+    if (status >= 500 && attemptsLeft > 1)
+      return apiCallWithRetry({ isRepeated }, operation, send, attemptsLeft - 1);
+    if (!isRepeated) logError(failureTexts[operation], error);
     throw error;
   }
 }
@@ -83,14 +85,14 @@ export const getPurchaseEntitlements = traced(
     const { client } = createClient(commercialApi, region);
     mark(APITimingMetrics.PURCHASE_ENTITLEMENTS);
     try {
-      const { data, response } = await apiCallWithRetry('listPurchaseEntitlements', () =>
+      const { data, response } = await apiCallWithRetry(createClient, 'listPurchaseEntitlements', () =>
         client.listPurchaseEntitlements({ compartmentId }),
       );
       const entitlements = requireList<PurchaseEntitlement>(data);
       reportLoad(APITimingMetrics.PURCHASE_ENTITLEMENTS, response);
       return entitlements;
     } catch (error) {
-      if ((error as Response).status !== ErrorCodes.UnAuthorized)
+      if ((error as Response).status !== ErrorCodes.UnAuthorized && !createClient.isRepeated)
         reportFailure(`ERROR_${APITimingMetrics.PURCHASE_ENTITLEMENTS}`, error);
       throw error;
     }
@@ -104,16 +106,20 @@ export const getCompartmentCapability = traced(
     const { client } = createClient(identityApi, region);
     mark(APITimingMetrics.CAPABILITY);
     try {
-      const { data, response } = await apiCallWithRetry('getCompartmentCapabilities', async () => {
-        const result = await client.getCompartmentCapabilities<{ capabilities?: unknown } | null>({
-          compartmentId,
-        });
-        return { ...result, data: requireRecord<Capabilities>(result.data?.capabilities) };
-      });
+      const { data, response } = await apiCallWithRetry(
+        createClient,
+        'getCompartmentCapabilities',
+        async () => {
+          const result = await client.getCompartmentCapabilities<{ capabilities?: unknown } | null>({
+            compartmentId,
+          });
+          return { ...result, data: requireRecord<Capabilities>(result.data?.capabilities) };
+        },
+      );
       reportLoad(APITimingMetrics.CAPABILITY, response);
       return data;
     } catch (error) {
-      reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
+      if (!createClient.isRepeated) reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
       throw error;
     }
   },
@@ -127,7 +133,7 @@ export const getSubscriptionInfo = traced(
     const metric = APITimingMetrics.SUBSCRIPTION_INFO;
     mark(metric);
     try {
-      const { data, response } = await apiCallWithRetry('getMultipleSubscriptionInfo', () =>
+      const { data, response } = await apiCallWithRetry(createClient, 'getMultipleSubscriptionInfo', () =>
         client.getMultipleSubscriptionInfo({ tenancyId }),
       );
       const { purchaseInfoList } = requireRecord<{ purchaseInfoList?: unknown }>(data);
@@ -136,12 +142,14 @@ export const getSubscriptionInfo = traced(
       const now = new Date();
       return purchases.filter(({ billStart, billEnd }) => isWithin(now, billStart, billEnd));
     } catch (error) {
-      measureAndEmit(`ERROR_${metric}`, ErrorMetric, getErrorStatusCode(error));
       const noSubscription = (error as Response).status === ErrorCodes.NotFound;
-      logError(
-        `ERROR_${metric}${noSubscription ? ' No subscription plan - might be considered payg account: ' : ''}`,
-        error,
-      );
+      if (!createClient.isRepeated) {
+        measureAndEmit(`ERROR_${metric}`, ErrorMetric, getErrorStatusCode(error));
+        logError(
+          `ERROR_${metric}${noSubscription ? ' No subscription plan - might be considered payg account: ' : ''}`,
+          error,
+        );
+      }
       if (noSubscription) return undefined;
       throw error;
     }
@@ -183,8 +191,10 @@ export const getZeltSubscriptionInfo = traced(
       });
     } catch (error) {
       const metric = ErrorMetrics.ERROR_API_SUBSCRIPTION_INFO_ZELT;
-      measureAndEmit(metric, ErrorMetric, getErrorStatusCode(error));
-      logError(metric, error);
+      if (!createClient.isRepeated) {
+        measureAndEmit(metric, ErrorMetric, getErrorStatusCode(error));
+        logError(metric, error);
+      }
       throw error;
     }
   },
@@ -208,7 +218,7 @@ export const getUsageRecords = traced(
       const windows = bounds.slice(1).map((endTime, index) => ({ startTime: bounds[index], endTime }));
       const results = await Promise.all(
         windows.map((window) =>
-          apiCallWithRetry('listUsageRecords', () =>
+          apiCallWithRetry(createClient, 'listUsageRecords', () =>
             client.listUsageRecords({ tenancyId, ...window, granularity }),
           ),
         ),
@@ -220,7 +230,7 @@ export const getUsageRecords = traced(
       reportLoad(metric, results[0]?.response);
       return checked;
     } catch (error) {
-      reportFailure(`ERROR_${metric}`, error);
+      if (!createClient.isRepeated) reportFailure(`ERROR_${metric}`, error);
       throw error;
     }
   },
@@ -244,7 +254,7 @@ export const getSummarizedUsages = traced(
       const items = requireList<UsageRecord>(result.usageAggregation?.items, 'currency?');
       return { ...result, usageAggregation: { items } };
     } catch (error) {
-      reportFailure(ErrorMetrics.ERROR_GET_SUMMARIZED_USAGES, error);
+      if (!createClient.isRepeated) reportFailure(ErrorMetrics.ERROR_GET_SUMMARIZED_USAGES, error);
       throw error;
     }
   },

@@ -13,10 +13,10 @@ async function isOnTrial(createClient: CreateClient, homeRegionName: string | un
     const { accountInfo } = await getCompartmentCapability(createClient, await regionOrHome(homeRegionName));
     if (accountInfo) return isActivePromotionAccount(accountInfo);
     const error = new Error('The capabilities lack the account information.');
-    reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
+    if (!createClient.isRepeated) reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
     throw error;
   } catch (error) {
-    logError('Billing capabilities', error);
+    if (!createClient.isRepeated) logError('Billing capabilities', error);
     throw error;
   }
 }

@@ -29,6 +29,7 @@ function useLimitRow({ limitValue, serviceName }: Props) {
   const { name = '', value, scopeType, availabilityDomain } = limitValue;
   return useCloudQuery({
     key: ['limit', serviceName, limitValue, compartment?.id],
+    loadsOnce: true,
     region: regionName,
     enabled: Boolean(name),
     client: kyrSdkIndex.limits.LimitsClient,

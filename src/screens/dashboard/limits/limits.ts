@@ -24,6 +24,7 @@ export function useServices() {
   const [retries, setRetries] = useState(0);
   const services = useCloudQuery({
     key: ['limitServices', compartment?.id, retries],
+    loadsOnce: true,
     region: regionName,
     client: kyrSdkIndex.limits.LimitsClient,
     metrics: { error: Metrics.LIMITS_LIST_ERROR },
@@ -71,6 +72,7 @@ export function useLimitSearch() {
 
   const query = useCloudPages({
     key: ['limitValues', service, count],
+    loadsOnce: true,
     region: regionName,
     enabled: Boolean(service),
     client: kyrSdkIndex.limits.LimitsClient,

@@ -11,8 +11,6 @@ import type { ResourceType } from '../records';
 import type { ResourceActionEntry } from './actionTable';
 import { useResourceAction } from './useResourceAction';
 
-jest.mock('@react-navigation/native', () => ({ useIsFocused: () => true }));
-
 beforeEach(() => {
   jest.spyOn(FixedTimeDelayStrategy.prototype, 'delay').mockReturnValue(0);
 });

@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
 import { TextPlaceholder } from 'src/components/Placeholders';
 import { type CallContext, requireList, useCloudQuery } from 'src/data';
 import { retryRequestUpdate } from 'src/foundation/appUtils';
@@ -7,6 +6,7 @@ import { kyrSdkIndex } from 'src/sdk';
 import type { ComputeClient } from 'src/sdk/core';
 import { Metrics, reportFailure } from 'src/telemetry';
 import type { Instance, Vnic, VnicAttachment } from '../records';
+import { useReloadWithPage } from '../useReloadWithPage';
 import { FieldText } from './ResourceElement';
 
 interface Props {
@@ -21,16 +21,13 @@ interface Props {
 export function InstanceAddress({ field, instance, region, fetchedAt }: Props) {
   const vnic = useCloudQuery({
     key: ['primaryVnic', instance.id],
+    loadsOnce: true,
     region,
     client: kyrSdkIndex.core.ComputeClient,
     metrics: { error: Metrics.COMPUTE_NETWORK_ATTACHMENTS_ERROR },
     load: (client, context) => gatherNetworkDetails(client, instance, context),
   });
-  const firstFetchedAt = useRef(fetchedAt);
-  const retryIfMissing = useEffectEvent(() => vnic.data || vnic.refetch());
-  useEffect(() => {
-    if (fetchedAt !== firstFetchedAt.current) retryIfMissing();
-  }, [fetchedAt]);
+  useReloadWithPage(fetchedAt, !vnic.data || vnic.error !== undefined, vnic.refetch);
 
   if (vnic.isLoading) return <TextPlaceholder width={40} height={10} />;
   return <FieldText value={vnic.data?.[field] || NODATA} />;

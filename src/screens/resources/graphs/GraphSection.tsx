@@ -4,6 +4,7 @@ import { t } from 'src/foundation/i18n';
 import { Colors, PAGE_MARGIN, Spacing, styles, windowWidth } from 'src/foundation/theme';
 import { pageOnMouseDrag } from 'src/platform/mousePaging';
 import type { Resource } from '../records';
+import { isIntermediateState } from '../status';
 import { GraphInfoHeader } from './GraphInfoHeader';
 import { type GraphSet, metricQuery } from './graphSets';
 import { MetricGraph } from './MetricGraph';
@@ -15,12 +16,14 @@ interface Props {
   graphSet: GraphSet;
   resource: Resource;
   region: string;
+  /** When the resource was last fetched. */
+  fetchedAt: number;
   /** Measured when the first graph has loaded. */
   pageMetric: string;
 }
 
 /** The metrics of a resource over the last hour, one graph in view at a time. */
-export function GraphSection({ graphSet, resource, region, pageMetric }: Props) {
+export function GraphSection({ graphSet, resource, region, fetchedAt, pageMetric }: Props) {
   const [offset] = useState(() => new Animated.Value(0));
   const pager = useRef<ScrollView>(null);
   useEffect(() => pageOnMouseDrag(pager.current), []);
@@ -49,6 +52,8 @@ export function GraphSection({ graphSet, resource, region, pageMetric }: Props) 
             query={metricQuery(graphSet, graph, resource)}
             compartmentId={resource.compartmentId ?? ''}
             regionId={region}
+            fetchedAt={fetchedAt}
+            isPolled={isIntermediateState(resource.lifecycleState)}
             bytes={graph.unit === 'bytes'}
             title={t(graph.title)}
             yAxisLabel={t(`ResourceDetails.${graph.unit}`)}

@@ -8,6 +8,7 @@ import { LoadTime } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { Palette, Spacing, styles, Typography, windowWidth } from 'src/foundation/theme';
 import { Metrics, measureAndEmit } from 'src/telemetry';
+import { useReloadWithPage } from '../useReloadWithPage';
 import { type GraphPoint, getMetrics } from './getMetrics';
 import { SlideArea } from './SlideArea';
 
@@ -18,6 +19,10 @@ interface Props {
   query: string;
   compartmentId: string;
   regionId: string;
+  /** When the resource was last fetched. */
+  fetchedAt: number;
+  /** The resource is fetched every few seconds. */
+  isPolled: boolean;
   bytes: boolean;
   title: string;
   yAxisLabel: string;
@@ -25,29 +30,35 @@ interface Props {
   pageMetric?: string;
 }
 
-/** One graph. It loads once: neither polling nor pull to refresh asks for it again. */
+/** One graph of the last hour. */
 export function MetricGraph({
   namespace,
   query,
   compartmentId,
   regionId,
+  fetchedAt,
+  isPolled,
   bytes,
   title,
   yAxisLabel,
   pageMetric,
 }: Props) {
-  const { data, error, isLoading } = useCloudQuery({
+  const { data, error, isFetching, isLoading, refetch } = useCloudQuery({
     key: ['metric', namespace, query],
+    loadsOnce: true,
     region: regionId,
     enabled: regionId !== '',
     metrics: { error: `${Metrics.GRAPH_DATA_ERROR} ${namespace}` },
     checksKey: false,
     load: (_, { createClient }) => getMetrics(createClient, namespace, query, compartmentId, regionId, bytes),
   });
+  useReloadWithPage(fetchedAt, error !== undefined && !isPolled, refetch);
   useEffect(() => {
     if (pageMetric && !isLoading) measureAndEmit(pageMetric, LoadTime);
   }, [pageMetric, isLoading]);
 
+  // It loads again only when its curve is old.
+  if (isFetching) return <GraphCard title={title} yAxisLabel={yAxisLabel} />;
   if (error)
     return (
       <GraphCard data={[[], '']} title={title} yAxisLabel="" errorText={t('ErrorMessages.graphLoadError')} />

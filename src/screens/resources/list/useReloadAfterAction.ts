@@ -4,18 +4,13 @@ import type { ResourceKind } from '../kinds';
 import { shouldClearSearch, updateResourceStatusInListPage, useHasPendingAction } from '../pendingActions';
 
 interface List {
-  hasFailed: boolean;
-  hasSearchFailed: boolean;
   reload(): void;
   clearSearch(): void;
-  refetchSearch(): void;
+  reloadSearch(): void;
 }
 
-/** Keeps a list up to date with what its details screens have done or seen, and retries a failed one on focus. */
-export function useReloadAfterAction(
-  { type, list }: ResourceKind,
-  { hasFailed, hasSearchFailed, reload, clearSearch, refetchSearch }: List,
-) {
+/** Keeps a list up to date with what its details screens have done or seen. */
+export function useReloadAfterAction({ type }: ResourceKind, { reload, clearSearch, reloadSearch }: List) {
   const isFocused = useIsFocused();
   const hasPendingAction = useHasPendingAction(type);
 
@@ -23,9 +18,7 @@ export function useReloadAfterAction(
     // Read this first: the reload unsets it.
     const clearsSearch = shouldClearSearch();
     if (clearsSearch) clearSearch();
-    const wasOutdated = updateResourceStatusInListPage(reload, type);
-    if ((wasOutdated || hasSearchFailed) && !clearsSearch) refetchSearch();
-    if (!wasOutdated && (list.reloadsOnFocus || hasFailed)) reload();
+    if (updateResourceStatusInListPage(reload, type) && !clearsSearch) reloadSearch();
   });
   useEffect(() => {
     if (isFocused) onFocus();
@@ -33,7 +26,7 @@ export function useReloadAfterAction(
 
   // An action ended after the user had come back here.
   const onActionEnded = useEffectEvent(() => {
-    if (isFocused && updateResourceStatusInListPage(reload, type)) refetchSearch();
+    if (isFocused && updateResourceStatusInListPage(reload, type)) reloadSearch();
   });
   useEffect(() => {
     if (hasPendingAction) onActionEnded();

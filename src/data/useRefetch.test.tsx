@@ -4,8 +4,7 @@ import { useState } from 'react';
 import { AppState } from 'react-native';
 import { SDKAuthProvider } from 'src/auth';
 import { CloudError } from 'src/data';
-import type { AppNavigation } from './navigators';
-import { useRefetchOnReturn } from './useRefetchOnReturn';
+import { type RefetchOptions, useRefetch } from './useRefetch';
 
 const HOUR_MS = 3_600_000;
 const offline = () => new CloudError(new Error('Network request failed'));
@@ -21,11 +20,12 @@ afterEach(() => jest.useRealTimers());
 
 interface Query {
   isFetching: boolean;
+  data?: string;
   error?: CloudError;
 }
 
 /** A page whose loads end when the test says so. */
-function openPage(options?: Parameters<typeof useRefetchOnReturn>[1]) {
+function openPage(options: RefetchOptions<string> = {}, scope = { current: 'production' }) {
   const listen = jest.spyOn(AppState, 'addEventListener').mockClear();
   let isFocused = true;
   const focusListeners = new Set<() => void>();
@@ -35,22 +35,25 @@ function openPage(options?: Parameters<typeof useRefetchOnReturn>[1]) {
       focusListeners.add(listener);
       return () => focusListeners.delete(listener);
     },
-  } as unknown as AppNavigation;
-  let setQuery = (_query: Query) => {};
-  const refetch = jest.fn(async () => setQuery({ isFetching: true }));
-  const { result } = renderHook(
+  } as never;
+  let change = (_change: Partial<Query>) => {};
+  const refetch = jest.fn(async () => change({ isFetching: true }));
+  const { result, rerender } = renderHook(
     () => {
       const [query, set] = useState<Query>({ isFetching: true });
-      setQuery = set;
-      return useRefetchOnReturn({ ...query, refetch }, options);
+      change = (next) => set((last) => ({ ...last, ...next }));
+      return useRefetch(scope.current, { data: undefined, ...query, refetch }, options);
     },
     { wrapper: ({ children }) => <NavigationContext value={navigation}>{children}</NavigationContext> },
   );
   return {
     result,
     refetch,
-    begin: () => act(() => setQuery({ isFetching: true })),
-    end: (error?: CloudError) => act(() => setQuery({ isFetching: false, error })),
+    rerender: () => rerender(undefined),
+    begin: () => act(() => change({ isFetching: true, data: undefined })),
+    end: (error?: CloudError) =>
+      act(() => change({ isFetching: false, error, ...(!error && { data: 'data' }) })),
+    pull: () => act(() => void result.current.refresh()),
     returnToApp: () => act(() => listen.mock.lastCall?.[1]('active')),
     setFocus(value: boolean) {
       isFocused = value;
@@ -98,7 +101,7 @@ test.each([
 });
 
 test('the second failure shows, and stays until there is data', () => {
-  const page = openPage();
+  const page = openPage({ keepsData: () => false });
   const shown = () => [page.result.current.isOutdated, page.result.current.error?.message];
   const message = 'Network request failed';
   page.end();
@@ -142,37 +145,70 @@ test.each([
   },
 );
 
-test('a pull is one attempt, and its failure shows, unless the user returns meanwhile', () => {
-  const page = openPage({ maxAgeMs: 10_000, hiddenFailures: Number.POSITIVE_INFINITY });
+test('old data stays while its reload fails, but the failure of a pull shows, and the attempts go on', () => {
+  const page = openPage({ maxAgeMs: 10_000 });
   const outcome = () => [page.result.current.error?.message, page.waitForLoad()];
-  const pull = () => act(() => void page.result.current.refresh());
   page.end();
-  pull();
-  page.end(offline());
-  expect(outcome()).toEqual(['Network request failed', 'never']);
-  pull();
-  expect(page.result.current.error).toBeUndefined();
-  page.end();
-
-  pull();
+  jest.advanceTimersByTime(10_001);
   page.returnToApp();
+  for (const delay of [3, 6, 12]) {
+    page.end(offline());
+    expect(outcome()).toEqual([undefined, delay]);
+  }
+  page.pull();
+  for (const delay of [3, 6]) {
+    page.end(offline());
+    expect(outcome()).toEqual(['Network request failed', delay]);
+  }
+  page.pull();
+  expect(page.result.current.error).toBeUndefined();
+  page.end(refused());
+  expect([page.result.current.error?.statusCode, page.waitForLoad()]).toEqual([403, 'never']);
+  page.pull();
+  page.end();
+  expect(page.result.current.error).toBeUndefined();
+});
+
+test('polls pause while another page is in front, and attempts replace them after a failure', () => {
+  const page = openPage({ refetchInterval: () => 7000 });
+  page.end();
+  expect(page.waitForLoad()).toBe(7);
+  page.end();
+  page.setFocus(false);
+  expect(page.waitForLoad()).toBe('never');
+  page.setFocus(true);
+  expect(page.waitForLoad()).toBe(7);
   page.end(offline());
-  expect(outcome()).toEqual([undefined, 3]);
-  // The attempts for a user who has returned go on after a pull.
-  pull();
+  expect(page.waitForLoad()).toBe(3);
+  page.end();
+  expect(page.waitForLoad()).toBe(7);
+  page.end(refused());
+  expect(page.waitForLoad()).toBe('never');
+});
+
+test('what a page is busy with makes its data old, but a page without data loads meanwhile', () => {
+  const options = { isBusy: true };
+  const page = openPage(options);
   page.end(offline());
-  expect(outcome()).toEqual(['Network request failed', 3]);
+  expect(page.waitForLoad()).toBe(3);
+  page.end();
+  page.returnToApp();
+  expect(page.refetch).toHaveBeenCalledTimes(1);
+  options.isBusy = false;
+  page.rerender();
+  expect(page.refetch).toHaveBeenCalledTimes(2);
 });
 
 test('the failure of one compartment never shows in another, whose load is repeated too', () => {
-  const options = { scope: 'production' };
-  const page = openPage(options);
+  const scope = { current: 'production' };
+  const page = openPage({}, scope);
   page.end(offline());
   page.waitForLoad();
   page.end(offline());
-  options.scope = 'sandbox';
+  expect(page.result.current.error?.message).toBe('Network request failed');
+  scope.current = 'sandbox';
   page.begin();
   expect(page.result.current.error).toBeUndefined();
   page.end(offline());
-  expect([page.result.current.error?.message, page.waitForLoad()]).toEqual(['Network request failed', 3]);
+  expect([page.result.current.error?.message, page.waitForLoad()]).toEqual([undefined, 3]);
 });
