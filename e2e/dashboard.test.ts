@@ -30,10 +30,11 @@ test('an alarm on Home opens its details and history; every screen follows the r
     log.filter((line) => /^(error|uncaught)/.test(line) && !line.includes('Failed to load resource')),
   ).toEqual([]);
 
-  cloud.disturb('GET /20180401/alarms/{alarm}', { status: 500, times: 1 });
+  const failure = cloud.disturb('GET /20180401/alarms/{alarm}', { status: 500 });
   await press(page, /checkout-api/);
   await page.getByText('Error loading alarm details.').waitFor();
   await shot('alarm-failed');
+  failure.lift();
   // Reopening the same alarm reloads it.
   await openTab(page, 'Home');
   await press(page, /checkout-api/);

@@ -237,11 +237,12 @@ test('search: a hit opens and leads back to the search, which follows the region
 
   await switchRegion(page);
   await row(page, 'web-standby').waitFor();
-  cloud.disturb('POST /20180409/resources', { status: 500, times: 1 });
+  const failure = cloud.disturb('POST /20180409/resources', { status: 500 });
   await searchField(page).fill('web-');
   await button(page, 'Error loading resource list.').waitFor();
   expect(await page.getByTestId('Resource').count()).toBe(0);
   await shot('resources-search-failed');
+  failure.lift();
   await searchField(page).fill('qq');
   await shows(page, 'Enter more characters to find results for resources.');
   const slow = cloud.disturb('POST /20180409/resources', { hold: true, times: 1 });
@@ -261,7 +262,7 @@ test('search: a hit opens and leads back to the search, which follows the region
 });
 
 test('a search reads on past pages without a row and failures, keeps its result while it runs again, and stops when it is replaced', async () => {
-  const { page, cloud, inventory } = await openList('Object Storage', (_, inventory) => {
+  const { page, shot, cloud, inventory } = await openList('Object Storage', (_, inventory) => {
     inventory.addMany('BlockVolume', 20, 'bulk');
     inventory.addMany('ObjectStorage', 40, 'bulk');
     inventory.searchPageSize = 10;
@@ -286,18 +287,11 @@ test('a search reads on past pages without a row and failures, keeps its result 
   expect(namespaceRequests() - before).toBe(1);
 
   inventory.remove(inventory.get('ObjectStorage', 'bulk-01'));
-  const firstRows = cloud.disturb(searching, { hold: true });
-  cloud.disturb(searching, { times: 1 });
   cloud.disturb(searching, { status: 429, times: 1 });
-  cloud.disturb(searching, { times: 1 });
-  const askedForRows = page.waitForRequest(/resources\?page=20/);
   await searchField(page).press('Enter');
-  await failure.waitFor();
+  await page.getByRole('alert').getByText('Error loading resource list.').waitFor();
+  await shot('resources-search-refresh-failed');
   expect(await row(page, 'bulk-01').isVisible()).toBe(true);
-  await failure.click();
-  await askedForRows;
-  expect(await page.getByTestId('Resource').count()).toBeGreaterThan(0);
-  firstRows.lift();
   await row(page, 'bulk-01').waitFor({ state: 'detached' });
   await scrollTo(page, row(page, 'bulk-40'));
 

@@ -231,7 +231,6 @@ describe.each(platforms)('%s', (os) => {
     await phone.find('text', 'RUNNING');
     phone.letTimePass(HOUR_MS);
     cloud.disturb('/20160918/instances/*', { cut: true });
-    const { length } = cloud.requests;
     await phone.press('Stop');
     await phone.see(/Are you sure you want to stop/);
     await phone.press('Stop');
@@ -241,8 +240,7 @@ describe.each(platforms)('%s', (os) => {
     });
     phone.letTimePass(3000);
     await new Promise((resolve) => setTimeout(resolve, 100));
-    // Two attempts, and the read that follows.
-    expect(cloud.requests.slice(length).filter(({ path }) => path.includes('/instances/'))).toHaveLength(3);
+    expect(cloud.seen('POST /20160918/instances/{id}')).toHaveLength(2);
     await phone.find('text', 'RUNNING');
   });
 

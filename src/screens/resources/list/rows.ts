@@ -1,7 +1,8 @@
+import type { InfiniteData, QueryClient } from '@tanstack/react-query';
 import type { Page } from 'src/data';
 import type { ResourceListItem } from 'src/foundation/types';
 import type { RetryConfiguration } from 'src/sdk/common';
-import { isFreeTier, type Resource } from '../records';
+import { isFreeTier, type Resource, type ResourceType } from '../records';
 
 /** A row before the list adds where it was read and where it leads. */
 export type Row = Omit<ResourceListItem, 'region' | 'screenRoute'>;
@@ -72,4 +73,14 @@ export function rowsOfPages(pages: Page<ResourceListItem>[], merge = mergeRows):
   }
   mergedLoads.set(first, { ...merged, pages });
   return merged.rows;
+}
+
+/** A details page has a newer state than the lists beneath it. They load again too, but the network may be slow. */
+export function updateListedState(cache: QueryClient, type: ResourceType, id: string, status?: string): void {
+  const update = (row: ResourceListItem) => (row.id === id ? { ...row, status } : row);
+  cache.setQueriesData<InfiniteData<Page<ResourceListItem>>>(
+    { queryKey: ['resources', type] },
+    (list) =>
+      list && { ...list, pages: list.pages.map((page) => ({ ...page, items: page.items.map(update) })) },
+  );
 }

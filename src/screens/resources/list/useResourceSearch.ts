@@ -34,7 +34,7 @@ export function useResourceSearch(kind: ResourceKind) {
   const query = sent?.query ?? '';
 
   const search = useRowPages(text === query, appendRows, {
-    key: ['resourceSearch', kind.type, compartment?.id, query],
+    key: ['resources', kind.type, compartment?.id, 'search', query],
     region: regionName,
     enabled: query !== '',
     client: { Api: ResourceSearchApi, basePath: searchEndpoint },

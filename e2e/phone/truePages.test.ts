@@ -1,0 +1,224 @@
+import type { Cloud } from 'local-cloud/cloud';
+import { resourcesOf } from 'local-cloud/resources';
+import { newCloud } from 'local-cloud/services';
+import { alarm, alarms } from 'local-cloud/services/monitoring';
+import type { OS } from './native/module';
+import { openHome, platforms } from './openPhone';
+import type { Phone } from './phone';
+import { isDisabled } from './screen';
+import { openTab } from './steps';
+
+/** How each page becomes true by itself: after hours, after a bad network, and while a colleague is at work. */
+
+const HOUR_MS = 3_600_000;
+const LIST = 'GET /20160918/instances';
+const READ = 'GET /20160918/instances/{id}';
+const ACT = 'POST /20160918/instances/{id}';
+const GRAPH = 'POST /20180401/metrics/actions/summarizeMetricsData';
+
+async function openList(os: OS, tile: string, cloud = newCloud()) {
+  const phone = await openHome(os, { cloud });
+  await phone.press(tile);
+  return { phone, cloud, own: resourcesOf(cloud, 'tom') };
+}
+
+async function openInstance(os: OS, name: string) {
+  const opened = await openList(os, 'Compute');
+  await opened.phone.press(`Resource ${name}`);
+  await opened.phone.find('text', 'RUNNING');
+  return { ...opened, instance: opened.own.get('Compute', name) };
+}
+
+const stateInList = (phone: Phone, name: string) =>
+  phone.query('button', `Resource ${name}`)?.props.accessibilityHint;
+
+async function goBack(phone: Phone) {
+  if (phone.os === 'android') phone.pressBack();
+  else await phone.press(/Go Back from/);
+}
+
+async function confirm(phone: Phone, action: string) {
+  await phone.press(action);
+  await phone.see(/Are you sure you want to/);
+  await phone.press(action);
+}
+
+function returnAfter(phone: Phone, milliseconds: number, change: () => void) {
+  phone.toBackground();
+  phone.letTimePass(milliseconds, { isAsleep: true });
+  change();
+  phone.toForeground();
+}
+
+/** The requests that match the pattern while that much time passes for the phone. */
+async function requestsWithin(phone: Phone, cloud: Cloud, pattern: string, milliseconds: number) {
+  const { length } = cloud.seen(pattern);
+  const end = cloud.now() + milliseconds;
+  await phone.waitLongFor('time to pass', () => cloud.now() >= end);
+  return cloud.seen(pattern).length - length;
+}
+
+describe.each(platforms)('%s', (os) => {
+  test('a list shows when a stopped instance has stopped, with no more requests for many pages than for one', async () => {
+    const { phone, cloud, own, instance } = await openInstance(os, 'bastion');
+    await confirm(phone, 'Stop');
+    await phone.find('text', 'STOPPING');
+    own.setState(instance, 'STOPPING');
+    const listing = cloud.disturb(LIST, { hold: true });
+    await goBack(phone);
+    await phone.waitFor('the new state', () => stateInList(phone, 'bastion') === 'STOPPING');
+    listing.lift();
+    const minutes = 4 * 60_000;
+    const forOnePage = await requestsWithin(phone, cloud, LIST, minutes);
+    expect(forOnePage).toBeGreaterThan(20);
+    own.pageSize = 2;
+    expect(await requestsWithin(phone, cloud, LIST, minutes)).toBeLessThan(forOnePage * 1.3);
+    own.setState(instance, 'STOPPED');
+    await phone.waitLongFor('the end', () => stateInList(phone, 'bastion') === 'STOPPED');
+    expect(await requestsWithin(phone, cloud, LIST, minutes)).toBe(0);
+  });
+
+  test('in the morning, a list keeps its rows until there is an answer, and one that failed loads', async () => {
+    const { phone, cloud, own } = await openList(os, 'Compute');
+    await phone.find('button', 'Resource bastion');
+    const outage = cloud.disturb(LIST, { cut: true });
+    const { length } = cloud.seen(LIST);
+    returnAfter(phone, 12 * HOUR_MS, () => own.setState(own.get('Compute', 'bastion'), 'STOPPED'));
+    await phone.waitLongFor('the fourth attempt', () => cloud.seen(LIST).length === length + 4);
+    expect([stateInList(phone, 'bastion'), phone.query('alert')]).toEqual(['RUNNING', undefined]);
+    outage.lift();
+    await phone.waitLongFor('the new state', () => stateInList(phone, 'bastion') === 'STOPPED');
+
+    // A pull that fails says so, and the rows stay.
+    const busy = cloud.disturb(LIST, { status: 429 });
+    await phone.pullToRefresh();
+    await phone.find('alert', 'Error loading resource list.');
+    expect(stateInList(phone, 'bastion')).toBe('STOPPED');
+    busy.lift();
+    await phone.waitLongFor('the message to go', () => !phone.query('alert'));
+
+    const tunnel = cloud.disturb('GET /20160918/volumes', { cut: true });
+    await openTab(phone, 'Home');
+    await phone.press('Block Volumes');
+    await phone.waitLongFor('the failure', () => phone.shows('Error loading resource list.'));
+    tunnel.lift();
+    await phone.waitLongFor('the rows', () => phone.query('button', 'Resource scratch'));
+  });
+
+  test("a search's result stays when the list beneath it is throttled", async () => {
+    const { phone, cloud } = await openList(os, 'Compute');
+    await phone.find('button', 'Resource bastion');
+    await phone.fill('bast');
+    await phone.waitLongFor('the result', () => !phone.query('button', 'Resource api-gateway'));
+    await phone.find('button', 'Resource bastion');
+    const { length } = cloud.seen(LIST);
+    cloud.disturb(LIST, { status: 429 });
+    await phone.pullToRefresh();
+    await phone.waitLongFor('three attempts', () => cloud.seen(LIST).length === length + 3);
+    await phone.find('button', 'Resource bastion');
+    expect(phone.shows('Error loading resource list.')).toBe(false);
+  });
+
+  test('in the morning, an alarm that has ended says so, and its failure ends with the outage', async () => {
+    const cloud = newCloud();
+    const phone = await openHome(os, { cloud });
+    const own = alarm('disk full', { status: 'FIRING' });
+    alarms(cloud).push(own);
+    await openTab(phone, 'Alarms');
+    const reading = 'GET /20180401/alarms/{alarmId}';
+    const outage = cloud.disturb(reading, { cut: true });
+    await phone.press(/disk full/);
+    await phone.waitLongFor('the failure', () => phone.shows('Error loading alarm details.'));
+    outage.lift();
+    await phone.waitLongFor('the alarm', () => phone.shows('Critical'));
+    returnAfter(phone, 12 * HOUR_MS, () => Object.assign(own, { severity: 'INFO' }));
+    await phone.see('Info');
+  });
+
+  test('graphs and addresses load again with their page when they are old or have failed, but not with each poll', async () => {
+    const { phone, cloud, own, instance } = await openInstance(os, 'bastion');
+    const [vnic] = instance.vnics;
+    await phone.see(vnic?.publicIp ?? '');
+    await phone.find('image', /^CPU Utilization/);
+    const graphs = () => cloud.seen(GRAPH).length;
+    await phone.waitFor('all graphs', () => graphs() === 8);
+    const noGraphs = cloud.disturb(GRAPH, { status: 500 });
+    returnAfter(phone, 11 * 60_000, () => {
+      Object.assign(vnic ?? {}, { publicIp: '203.0.113.99' });
+      own.setState(instance, 'UPDATING');
+    });
+    await phone.see('203.0.113.99');
+    await phone.waitFor('the failures', () => graphs() === 16 && phone.shows(/Unable to load graph/));
+    expect(await requestsWithin(phone, cloud, READ, 60_000)).toBeGreaterThan(5);
+    expect(graphs()).toBe(16);
+    noGraphs.lift();
+    own.setState(instance, 'RUNNING');
+    await phone.waitLongFor('all graphs', () => graphs() === 24);
+    await phone.waitFor('the failures to go', () => !phone.shows(/Unable to load graph/));
+  });
+
+  test('a Stop whose answer is lost shows once the network is back, also if the service answers late', async () => {
+    const { phone, cloud, own, instance } = await openInstance(os, 'bastion');
+    const old = structuredClone(instance.record);
+    const lift = cloud.disturb('/20160918/instances/*', { cut: true });
+    await confirm(phone, 'Stop');
+    await phone.waitLongFor('the failure', () => phone.shows(/error occurred while trying to stop/));
+    own.setState(instance, 'STOPPED');
+    lift.lift();
+    const outdated = cloud.disturb(READ, { body: old });
+    expect(await requestsWithin(phone, cloud, READ, 20_000)).toBeGreaterThan(1);
+    outdated.lift();
+    await phone.waitLongFor('the new state', () => phone.query('text', 'STOPPED'));
+    expect(await requestsWithin(phone, cloud, READ, 60_000)).toBeLessThan(6);
+    expect(await requestsWithin(phone, cloud, READ, 60_000)).toBe(0);
+  });
+
+  test('a Restart is not sent to an instance that a colleague has stopped, however old the page is', async () => {
+    const { phone, cloud, own, instance } = await openInstance(os, 'bastion');
+    phone.letTimePass(HOUR_MS);
+    own.setState(instance, 'STOPPED');
+    await confirm(phone, 'Restart');
+    await phone.find('alert', /has been stopped in the meantime/);
+    await phone.find('text', 'STOPPED');
+    expect(cloud.seen(ACT)).toEqual([]);
+
+    // Without an answer, the user decides.
+    const slow = cloud.disturb(READ, { hold: true });
+    await confirm(phone, 'Start');
+    await phone.waitLongFor('the action', () => cloud.seen(ACT).length === 1);
+    slow.lift();
+    await phone.waitLongFor('the end', () => phone.query('text', 'RUNNING'));
+  });
+
+  test('a question closes when the database has been started, but keeps the typed name when a backup ends', async () => {
+    const { phone, cloud, own } = await openList(os, 'VDW');
+    const reading = 'GET /20160918/vantorDatabases/{id}';
+    const database = own.get('VDW', 'finance-reports');
+    own.setState(database, 'BACKUP_IN_PROGRESS');
+    await phone.press('Resource finance-reports');
+    await phone.press('Delete');
+    await phone.fill('finance-reports');
+    const { length } = cloud.seen(reading);
+    returnAfter(phone, HOUR_MS, () => own.setState(database, 'AVAILABLE'));
+    await phone.waitFor('the page to load', () => cloud.seen(reading).length > length);
+    expect(isDisabled(await phone.find('button', 'Delete'))).toBe(false);
+    await phone.press('Cancel');
+    await phone.find('text', 'AVAILABLE');
+
+    returnAfter(phone, HOUR_MS, () => own.setState(database, 'STOPPED'));
+    await phone.find('text', 'STOPPED');
+    await phone.press('Delete');
+    await phone.fill('finance-reports');
+    returnAfter(phone, HOUR_MS, () => own.setState(database, 'AVAILABLE'));
+    await phone.waitFor('the question to close', () => !phone.query('button', 'Cancel'));
+  });
+
+  test('a details page recovers from a failed pull', async () => {
+    const { phone, cloud } = await openInstance(os, 'bastion');
+    const outage = cloud.disturb(READ, { cut: true });
+    await phone.pullToRefresh();
+    await phone.see('Error loading compute resource.');
+    outage.lift();
+    await phone.waitLongFor('the page', () => phone.query('text', 'RUNNING'));
+  });
+});
