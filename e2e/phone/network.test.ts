@@ -1,4 +1,5 @@
 import type { Cloud } from 'local-cloud/cloud';
+import { people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { remoteConfig } from 'local-cloud/services/configuration';
 import { storedAccounts } from 'local-cloud/storedAccounts';
@@ -10,14 +11,46 @@ import { fromDrawer } from './steps';
 const PROBE = 'HEAD /';
 const OFFLINE = /No internet connection/i;
 
-function openWithKey(os: OS, cloud: Cloud) {
-  return openPhone(os, { cloud, ...storedAccounts(tomOf(cloud)) });
+function openWithKey(os: OS, cloud: Cloud, owner = tomOf(cloud)) {
+  return openPhone(os, { cloud, ...storedAccounts(owner) });
 }
 
 test('a slow network at launch keeps the automatic sign-in', async () => {
   const cloud = newCloud();
   cloud.disturb(PROBE, { delay: 6000 });
   await openWithKey('ios', cloud).see('$412.08');
+});
+
+test.each([{ cut: true }, { status: 429 }])(
+  'one request for the keys of an identity domain that ends with %j keeps the automatic sign-in',
+  async (fault) => {
+    const cloud = newCloud();
+    cloud.disturb('GET /admin/v1/MyApiKeys', { ...fault, times: 1 });
+    const amira = people(cloud).find(({ name }) => name === 'amira');
+    const phone = openWithKey('android', cloud, amira);
+    await phone.waitLongFor('Home', () => phone.shows('Active Account : amira'));
+  },
+);
+
+test("an outage's first failures are reported, and its further attempts are not", async () => {
+  const cloud = newCloud();
+  const phone = await openHome('android', { cloud });
+  const reports = () =>
+    cloud.seen(`POST ${hosts.telemetry}/v1/tracking-events`).filter(({ text }) => text.includes('"Error"'))
+      .length;
+  phone.toBackground();
+  phone.letTimePass(12 * 3_600_000, { isAsleep: true });
+  const requests = ['GET /20180401/alarmsStatus', 'GET /20180827/purchaseEntitlements'];
+  const before = requests.map((request) => cloud.seen(request).length);
+  const attempts = () =>
+    Math.min(...requests.map((request, index) => cloud.seen(request).length - (before[index] ?? 0)));
+  for (const request of requests) cloud.disturb(request, { cut: true });
+  phone.toForeground();
+  await phone.waitLongFor('the second attempts', () => attempts() === 2);
+  const first = reports();
+  expect(first).toBeGreaterThan(1);
+  await phone.waitLongFor('many attempts', () => attempts() === 20);
+  expect(reports()).toBe(first);
 });
 
 test('iOS: a phone call while the app checks its connection does not end the automatic sign-in', async () => {

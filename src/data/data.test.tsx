@@ -35,9 +35,11 @@ test.each([
   ['the service is broken', { status: 503 }, { isTransient: true, isAnswered: true }],
   ['the response is malformed', { body: 'null' }, { isTransient: true, isAnswered: true }],
   ['the service refuses', { status: 403 }, { isTransient: false, isAnswered: true }],
-])('when %s, the error tells', async (_, fault, expected) => {
+  ['the home region is unknown', {}, { isTransient: false, isAnswered: false }, ''],
+])('when %s, the error tells', async (_, fault, expected, region = 'de-fra-1') => {
   cloud.disturb('GET /20160918/volumes/v', fault);
   const call = callCloud(createSessionCache(), {
+    region,
     client: kyrSdkIndex.core.BlockstorageClient,
     async load(client) {
       const request = { volumeId: 'v', retryConfiguration: retryRequestUpdate() };

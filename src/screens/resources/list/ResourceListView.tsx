@@ -94,14 +94,16 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
 
   return (
     <View style={styles.container}>
-      <BackButtonHeader
-        title={screenDisplayName}
-        navigation={navigation}
-        parent={homepageView ? HOMEPAGE : RESOURCESPAGE}
-        stackParent={RESOURCESPAGE}
-        toastOptions={rows && pages.error && !isToastClosed ? failedReload : undefined}
-        toastOptionsCallback={() => setToastClosed(true)}
-      />
+      <View style={styles.zIndex1000}>
+        <BackButtonHeader
+          title={screenDisplayName}
+          navigation={navigation}
+          parent={homepageView ? HOMEPAGE : RESOURCESPAGE}
+          stackParent={RESOURCESPAGE}
+          toastOptions={rows && pages.error && !isToastClosed ? failedReload : undefined}
+          toastOptionsCallback={() => setToastClosed(true)}
+        />
+      </View>
       {/* The header is part of the list: inside a scroll view, a list would reach its end at once and load every page. */}
       <FlatList
         data={rows?.length ? rows : NO_ROWS}
