@@ -49,13 +49,11 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
   const failure = result.error ?? undefined;
 
   /** Loads all pages again, so that everything keeps its place. */
-  async function loadAgain() {
-    cancelForRefetch(cache, queryKey);
-    return result.refetch();
-  }
   async function refetch(): Promise<void> {
     // TanStack Query's `refetch` ignores `enabled`.
-    if (!isOff) await loadAgain();
+    if (isOff) return;
+    cancelForRefetch(cache, queryKey);
+    await result.refetch();
   }
   const { error, ...state } = useRefetch(
     hashKey(queryKey),
@@ -63,7 +61,8 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
       data: data?.pages,
       isFetching: isFetching && !isFetchingNextPage,
       isLoadingMore: isFetchingNextPage,
-      error: isFetchNextPageError ? undefined : failure,
+      // While pages load, TanStack Query keeps the failure of whatever was loaded before.
+      error: isFetching || isFetchNextPageError ? undefined : failure,
       refetch,
     },
     { ...query, loadsOnce: query.loadsOnce || isOff },
@@ -92,8 +91,8 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
       const { countShown = countItems } = query;
       // A refusal means that the page token has expired. After a failed reload, the pages are old.
       const needsReload = failure && !(isFetchNextPageError && failure.isTransient);
-      if (needsReload && (await loadAgain()).isError) return;
-      if (!hasNextPage) return;
+      if (needsReload) await state.refresh();
+      if (!hasNextPage || (needsReload && cache.getQueryState(queryKey)?.error)) return;
       let shown = countShown(cache.getQueryData<Pages>(queryKey)?.pages ?? []);
       // `onEndReached` fires only once, so go on until the page is there: a reload may delay or cancel its request.
       while (cache.getQueryCache().find({ queryKey, exact: true })?.isActive()) {

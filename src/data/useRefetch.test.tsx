@@ -170,7 +170,7 @@ test('old data stays while its reload fails, but the failure of a pull shows, an
 });
 
 test('polls pause while another page is in front, and attempts replace them after a failure', () => {
-  const page = openPage({ refetchInterval: () => 7000 });
+  const page = openPage({ refetchInterval: (_, refusal) => !refusal && 7000 });
   page.end();
   expect(page.waitForLoad()).toBe(7);
   page.end();

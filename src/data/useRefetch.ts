@@ -17,8 +17,11 @@ export interface RefetchOptions<Data> {
   loadsOnce?: boolean;
   /** When the user opens the page or returns, older data is loaded again. The default is an hour. */
   maxAgeMs?: number;
-  /** Milliseconds until the next poll, or false for none. Polls pause while the page isn't in front. */
-  refetchInterval?: (data: Data) => number | false;
+  /**
+   * Milliseconds until the next poll, or false for none. Polls pause while the page isn't in front. `refusal` is set if the last
+   * one was refused.
+   */
+  refetchInterval?: (data: Data, refusal?: CloudError) => number | false;
   /** While true, data isn't loaded again. What the page is busy with may change it, so it is old afterwards. */
   isBusy?: boolean;
   /**
@@ -70,8 +73,8 @@ export function useRefetch<Data>(
   // It has ended once there is data, one render before the state says so.
   const update = isFetching || error ? inScope(lastUpdate) : undefined;
   // A failure that may pass shows only once it has been counted.
-  const finalError = isFetching || error?.isTransient ? undefined : error;
-  const shownError = loadsOnce ? error : (update?.error ?? finalError);
+  const refusal = error?.isTransient ? undefined : error;
+  const shownError = loadsOnce ? error : (update?.error ?? refusal);
 
   const loadStartedAt = useRef(Date.now());
   /**
@@ -115,8 +118,9 @@ export function useRefetch<Data>(
     refetch();
   });
 
-  const pollDelay = data !== undefined && refetchInterval?.(data);
-  const delay = isActive && !isFetching && !isLoadingMore && (error ? retryDelay(error, update) : pollDelay);
+  const pollDelay = data !== undefined && refetchInterval?.(data, refusal);
+  const nextDelay = error?.isTransient ? retryDelay(error, update) : pollDelay;
+  const delay = isActive && !isFetching && !isLoadingMore && nextDelay;
   const load = useEffectEvent(refetch);
   useEffect(() => {
     if (!delay) return;
@@ -140,13 +144,13 @@ export function useRefetch<Data>(
   };
 }
 
-/** Undefined after a refusal. */
+/** False until the failure has been counted. */
 function retryDelay(error: CloudError, { failures = 0, answeredFailures = 0 }: Partial<Update> = {}) {
   // One error of a service that is back after a long outage must not bring a long pause.
   const [count, maxDelay] = error.isAnswered
     ? [answeredFailures, MAX_RETRY_DELAY_AFTER_ANSWER_MS]
     : [failures, MAX_RETRY_DELAY_MS];
-  return count > 0 ? Math.min(FIRST_RETRY_DELAY_MS * 2 ** (count - 1), maxDelay) : undefined;
+  return count > 0 && Math.min(FIRST_RETRY_DELAY_MS * 2 ** (count - 1), maxDelay);
 }
 
 /** Also tells that the clock was set back. */

@@ -42,15 +42,21 @@ export function mayMissAction(cache: QueryClient, params: Params): boolean {
   return sent !== undefined && !sent.result;
 }
 
+/** Whether the answer to a read may be from before the last action: then it says nothing about the state now. */
+export function mayBeOutdated(cache: QueryClient, params: Params, { id, lifecycleState }: Resource): boolean {
+  const before = recentAction(cache, params)?.resource;
+  return before !== undefined && id === before.id && lifecycleState === before.lifecycleState;
+}
+
 /** What a read shows: the result of an accepted action, for as long as the answer may be from before it. */
 export function withAcceptedAction<Read extends Resource>(
   cache: QueryClient,
   params: Params,
   read: Read,
 ): { resource: Read; isDeleted?: boolean } {
-  const { resource: before, entry, result } = recentAction(cache, params) ?? {};
+  const { entry, result } = recentAction(cache, params) ?? {};
   if (!result) return { resource: read };
-  if (read.id === before?.id && read.lifecycleState === before?.lifecycleState)
+  if (mayBeOutdated(cache, params, read))
     return { resource: { ...read, lifecycleState: result.lifecycleState }, isDeleted: result.isDeleted };
   // A restart leads back to the state from before.
   if (entry?.title === ResourceActionTypes.Restart) cache.removeQueries({ queryKey: keyOf(params) });

@@ -45,8 +45,11 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     refetchOn: timezone,
     maxAgeMs: MAX_AGE_MS,
     isBusy: isActionRunning || isDeleted,
-    refetchInterval: (details) =>
-      (isChanging(details) || details.mayMissAction === true) && pollingDuration(),
+    refetchInterval: (details, refusal) =>
+      (isChanging(details) || details.mayMissAction === true) &&
+      refusal?.statusCode !== ErrorCodes.NotFound &&
+      !refusal?.isSignOnExpired &&
+      pollingDuration(),
     // The status card has a spinner while the state is transitional.
     keepsData: (details) => !isChanging(details),
   });
@@ -63,8 +66,8 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     if (isRowOutdated) markListOutdated(kind.type);
   }, [isRowOutdated, kind]);
   useEffect(() => {
-    if (state) updateListedState(cache, kind.type, params.id, state);
-  }, [cache, kind, params.id, state]);
+    if (state && isRowOutdated) updateListedState(cache, kind.type, params.id, state);
+  }, [cache, kind, params.id, state, isRowOutdated]);
 
   // For a kind that vanishes, a 404 is how its deletion ends.
   const isGone = kind.details.deletedNotice !== undefined && wasPolled && isNotFound;

@@ -21,7 +21,8 @@ export function useRowPages<Client>(
   const list = useCloudPages({
     ...query,
     // A poll loads all pages: however many there are, the service gets no more requests.
-    refetchInterval: (pages) => isPaging && pages.some(isChanging) && pollingDuration() * pages.length,
+    refetchInterval: (pages, refusal) =>
+      isPaging && !refusal && pages.some(isChanging) && pollingDuration() * pages.length,
     countShown: (pages) => rowsOfPages(pages, merge).length,
   });
   const rows = list.pages && rowsOfPages(list.pages, merge);
