@@ -1,7 +1,7 @@
-import { hashKey, type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
+import { type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { type CallContext, type CallMetrics, type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
-import { cancelForRefetch, hasJustFailed, queryKeyOf } from './useCloudQuery';
+import { hasJustFailed, queryKeyOf } from './useCloudQuery';
 import { type RefetchOptions, useRefetch } from './useRefetch';
 
 export interface Page<Item> {
@@ -29,9 +29,8 @@ type Tokens = string[];
 /** `useCloudQuery` for paginated lists: loads the first page, and the next one with each `loadMore`. */
 export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
   const cache = useQueryClient();
-  const isKeyGone = useKeyGone();
+  const isOff = useKeyGone() || query.enabled === false;
   const queryKey = queryKeyOf(query);
-  const isOff = query.enabled === false || isKeyGone;
   type Pages = InfiniteData<Page<Item>, Tokens>;
 
   const result = useInfiniteQuery<Page<Item>, CloudError, Pages, unknown[], Tokens>({
@@ -45,41 +44,31 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     getNextPageParam: ({ hxrNextPage }, _pages, tokens) => (hxrNextPage ? [...tokens, hxrNextPage] : null),
     enabled: !isOff,
   });
-  const { data, isFetching, hasNextPage, isFetchingNextPage, isFetchNextPageError } = result;
+  const { isFetching, hasNextPage, isFetchingNextPage, isFetchNextPageError } = result;
   const failure = result.error ?? undefined;
 
-  /** Loads all pages again, so that everything keeps its place. */
-  async function refetch(): Promise<void> {
-    // TanStack Query's `refetch` ignores `enabled`.
-    if (isOff) return;
-    cancelForRefetch(cache, queryKey);
-    await result.refetch();
-  }
-  const { error, ...state } = useRefetch(
-    hashKey(queryKey),
+  const { data: pages, ...state } = useRefetch(
+    queryKey,
     {
-      data: data?.pages,
+      data: result.data?.pages,
       isFetching: isFetching && !isFetchingNextPage,
-      isLoadingMore: isFetchingNextPage,
       // While pages load, TanStack Query keeps the failure of whatever was loaded before.
-      error: isFetching || isFetchNextPageError ? undefined : failure,
-      refetch,
+      error: isFetching || isFetchNextPageError ? null : result.error,
+      // All pages, so that everything keeps its place.
+      refetch: result.refetch,
     },
-    { ...query, loadsOnce: query.loadsOnce || isOff },
+    { isOff, laterPage: isFetchingNextPage ? 'loads' : isFetchNextPageError ? 'hasFailed' : undefined },
+    query,
   );
 
   return {
     ...state,
     /** Absent until the first page has arrived. */
-    pages: data?.pages,
-    /** The failure to show of the first load or a reload. One that may pass stays hidden at first. */
-    error,
+    pages,
     /** A later page failed; `loadMore` retries it. */
     nextPageError: isFetchNextPageError ? failure : undefined,
     /** The last load has failed, whether that shows or not. `loadMore` tries again. */
     hasFailed: failure !== undefined && !isFetching,
-    /** There is nothing to show yet, neither a page nor an error. */
-    isLoading: data === undefined && !error,
     isFetching,
     hasMore: hasNextPage,
     isLoadingMore: isFetchingNextPage,
@@ -90,7 +79,7 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     async loadMore(): Promise<void> {
       const { countShown = countItems } = query;
       // A refusal means that the page token has expired. After a failed reload, the pages are old.
-      const needsReload = failure && !(isFetchNextPageError && failure.isTransient);
+      const needsReload = failure && !query.loadsOnce && !(isFetchNextPageError && failure.isTransient);
       if (needsReload) await state.refresh();
       if (!hasNextPage || (needsReload && cache.getQueryState(queryKey)?.error)) return;
       let shown = countShown(cache.getQueryData<Pages>(queryKey)?.pages ?? []);
@@ -103,7 +92,6 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
         shown = count;
       }
     },
-    refetch,
   };
 }
 

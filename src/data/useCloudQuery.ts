@@ -1,5 +1,4 @@
 import {
-  hashKey,
   type QueryClient,
   QueryObserver,
   queryOptions,
@@ -25,14 +24,6 @@ export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) 
   ...query.key,
   query.region,
 ];
-
-/**
- * Call it right before a `refetch`, which by itself joins a running load if there is no data yet. Whoever waits for the
- * cancelled load gets the result of the new one.
- */
-export function cancelForRefetch(cache: QueryClient, queryKey: unknown[]): void {
-  cache.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false });
-}
 
 /** Whether the last load failed. A row of failures is reported once. */
 export function hasJustFailed(cache: QueryClient, queryKey: unknown[]): boolean {
@@ -75,32 +66,17 @@ export function prefetchCloudQuery<Client, Data>(
  */
 export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
   const cache = useQueryClient();
-  const isKeyGone = useKeyGone();
-  const options = cloudQueryOptions(cache, query);
+  const isOff = useKeyGone() || query.enabled === false;
   const queryKey = queryKeyOf(query);
   const result = useQuery({
-    ...options,
-    enabled: ({ state }) =>
-      query.enabled !== false && !isKeyGone && !(query.reusesResult && state.status === 'error'),
+    ...cloudQueryOptions(cache, query),
+    enabled: ({ state }) => !isOff && !(query.reusesResult && state.status === 'error'),
     staleTime: query.reusesResult ? Number.POSITIVE_INFINITY : 0,
   });
-  const { data, isFetching } = result;
-  const isOff = query.enabled === false || isKeyGone;
-
-  async function refetch(): Promise<void> {
-    // TanStack Query's `refetch` ignores `enabled`.
-    if (isOff) return;
-    cancelForRefetch(cache, queryKey);
-    await result.refetch();
-  }
-  const { error, ...state } = useRefetch(
-    hashKey(queryKey),
-    { data, isFetching, error: result.error ?? undefined, refetch },
-    { ...query, loadsOnce: query.loadsOnce || isOff },
-  );
+  const state = useRefetch(queryKey, result, { isOff }, query);
 
   const lastRefetchOn = useRef(query.refetchOn);
-  const onChange = useEffectEvent(refetch);
+  const onChange = useEffectEvent(state.refetch);
   useEffect(() => {
     if (lastRefetchOn.current !== query.refetchOn) onChange();
     lastRefetchOn.current = query.refetchOn;
@@ -108,15 +84,7 @@ export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
 
   return {
     ...state,
-    /** The last successful result; it stays when a later load fails. */
-    data,
-    /** The failure to show, also while the query loads again. One that may pass stays hidden at first. */
-    error,
-    /** There is nothing to show yet, neither data nor an error. */
-    isLoading: data === undefined && !error,
-    isFetching,
-    /** Loads again while the data stays on the screen, replacing a running load. Never rejects. */
-    refetch,
+    isFetching: result.isFetching,
     /** Stores an action's result. Cancels a running load, whose response may be older. */
     setData(next: Data): void {
       cache.cancelQueries({ queryKey, exact: true });

@@ -93,6 +93,12 @@ export function retryRequestUpdateTime(attempts: number, delaySeconds: number): 
   };
 }
 
+const PAGE_ATTEMPTS = 3;
+const PAGE_RETRY_DELAY_S = 2;
+
+/** For the pages of a list after the first. Of hundreds, some are throttled. */
+export const retryPageRequest = () => retryRequestUpdateTime(PAGE_ATTEMPTS, PAGE_RETRY_DELAY_S);
+
 /**
  * Returns the body of the first successful response, or undefined if every attempt fails. HTTP caches must ask the host
  * first.

@@ -34,7 +34,7 @@ export const ResourceStatus = {
   PROCESSING: 'PROCESSING...',
 } as const;
 
-/** A details screen polls its resource while it is in one of these states. */
+/** Details and lists poll a resource while it is in one of these states. */
 export const ResourceIntermediateStates: readonly string[] = [
   ResourceStatus.DELETING,
   ResourceStatus.STARTING,

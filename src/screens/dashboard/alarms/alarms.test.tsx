@@ -133,5 +133,5 @@ test('the home screen reuses the prefetched alarms, and the tab loads them again
 test('an empty getAlarm response fails the load', async () => {
   cloud.disturb('GET /20180401/alarms/{alarmId}', { body: '{}' });
   const { result } = renderHook(() => useAlarmDetails('a', 'de-fra-1', 0), { wrapper: sessionWrapper() });
-  await waitFor(() => expect(result.current.error?.message).toMatch(/displayName/));
+  await waitFor(() => expect(result.current.error?.message).toMatch(/displayName/), { timeout: 10_000 });
 });

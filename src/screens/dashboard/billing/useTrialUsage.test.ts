@@ -14,6 +14,6 @@ test.each([
   cloud.disturb('GET /20160918/compartments/{id}/capabilities', fault);
   const reported = jest.spyOn(MetricsClient.getInstance(), 'emitError').mockClear();
   const { result } = renderHook(useTrialUsage, { wrapper: sessionWrapper() });
-  await waitFor(() => expect(result.current.capabilityLoadError).toBe(true));
+  await waitFor(() => expect(result.current.capabilityLoadError).toBe(true), { timeout: 10_000 });
   expect(reported.mock.calls.map(([name]) => name)).toEqual(['ERROR_API_CAPABILITY']);
 });

@@ -38,10 +38,12 @@ export function useTrialUsage() {
       return computeUsage(createClient, homeRegionName, entitlements, flags);
     },
   });
+  // The trial may end while the page is open.
+  const isTrial = trial.data === true;
   return {
-    isLoading: trial.isLoading || (trial.data === true && usage.isLoading),
+    isLoading: trial.isLoading || (isTrial && usage.isLoading),
     capabilityLoadError: Boolean(trial.error),
-    usageLoadError: Boolean(usage.error),
-    usage: usage.data ?? undefined,
+    usageLoadError: isTrial && Boolean(usage.error),
+    usage: (isTrial && usage.data) || undefined,
   };
 }

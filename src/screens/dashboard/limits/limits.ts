@@ -20,7 +20,7 @@ interface ServiceSummary {
 /** The services that have limits in the active region. */
 export function useServices() {
   const { regionName, compartment } = useActiveScope();
-  // Retry by changing the key, not with `reload`: the error must clear in the same render that opens the picker.
+  // Retry by changing the key, not with `refetch`: the error must clear in the same render that opens the picker.
   const [retries, setRetries] = useState(0);
   const services = useCloudQuery({
     key: ['limitServices', compartment?.id, retries],

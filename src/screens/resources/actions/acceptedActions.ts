@@ -36,6 +36,10 @@ function recentAction(cache: QueryClient, params: Params): SentAction | undefine
   return sent && sent.sinceSent() <= OUTDATED_ANSWERS_MS ? sent : undefined;
 }
 
+/** Whether the user's last action was a Delete: then a 404 is how it ends. */
+export const hasSentDelete = (cache: QueryClient, params: Params): boolean =>
+  cache.getQueryData<SentAction>(keyOf(params))?.entry.isTerminate === true;
+
 /** Whether a read that is sent now may miss an action whose answer was lost. */
 export function mayMissAction(cache: QueryClient, params: Params): boolean {
   const sent = recentAction(cache, params);

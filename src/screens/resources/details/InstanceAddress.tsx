@@ -27,7 +27,7 @@ export function InstanceAddress({ field, instance, region, fetchedAt }: Props) {
     metrics: { error: Metrics.COMPUTE_NETWORK_ATTACHMENTS_ERROR },
     load: (client, context) => gatherNetworkDetails(client, instance, context),
   });
-  useReloadWithPage(fetchedAt, !vnic.data || vnic.error !== undefined, vnic.refetch);
+  useReloadWithPage(fetchedAt, vnic, !vnic.data || vnic.error !== undefined);
 
   if (vnic.isLoading) return <TextPlaceholder width={40} height={10} />;
   return <FieldText value={vnic.data?.[field] || NODATA} />;

@@ -43,7 +43,7 @@ export function MetricGraph({
   yAxisLabel,
   pageMetric,
 }: Props) {
-  const { data, error, isFetching, isLoading, refetch } = useCloudQuery({
+  const graph = useCloudQuery({
     key: ['metric', namespace, query],
     loadsOnce: true,
     region: regionId,
@@ -52,12 +52,13 @@ export function MetricGraph({
     checksKey: false,
     load: (_, { createClient }) => getMetrics(createClient, namespace, query, compartmentId, regionId, bytes),
   });
-  useReloadWithPage(fetchedAt, error !== undefined && !isPolled, refetch);
+  const { data, error, isFetching, isLoading } = graph;
+  useReloadWithPage(fetchedAt, graph, error !== undefined && !isPolled);
   useEffect(() => {
     if (pageMetric && !isLoading) measureAndEmit(pageMetric, LoadTime);
   }, [pageMetric, isLoading]);
 
-  // It loads again only when its curve is old.
+  // It loads again only when there is no curve, or an old one.
   if (isFetching) return <GraphCard title={title} yAxisLabel={yAxisLabel} />;
   if (error)
     return (

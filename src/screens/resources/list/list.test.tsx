@@ -2,24 +2,22 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { resourcesOf } from 'local-cloud/resources';
 import { newCloud } from 'local-cloud/services';
 import { signOnAs } from 'local-cloud/signOnAs';
+import { AppState } from 'react-native';
 import { sessionWrapper } from 'src/data/testSession';
+import { FixedTimeDelayStrategy } from 'src/sdk/common';
 import { resourceKinds } from '../kinds';
 import { useResourceList } from './useResourceList';
 
-type List = ReturnType<typeof useResourceList>;
-const loadMore = (list: List) => list.loadMore();
+const LIST = 'GET /20160918/instances';
 
-test.each([
-  ['its next page is throttled', { status: 429 }, loadMore, ['80']],
-  ['its page token has expired', { status: 400 }, loadMore, ['0', '40', '80']],
-  // The next page of an old list must not pass for a successful reload.
-  ['its reload has failed', { cut: true }, (list: List) => list.refetch(), ['0', '40', '80']],
-])('when %s, a list goes on with the right pages, and keeps its rows', async (_, fault, load, expected) => {
+/** The instances of a tenancy that has this many, in pages of 40. */
+async function openList(count: number) {
+  jest.spyOn(FixedTimeDelayStrategy.prototype, 'delay').mockReturnValue(0);
   const cloud = newCloud();
   await signOnAs(cloud, 'tom');
   const inventory = resourcesOf(cloud, 'tom');
   inventory.clear('Compute');
-  inventory.addMany('Compute', 100);
+  inventory.addMany('Compute', count);
   inventory.pageSize = 40;
   const rowCounts = new Set<number | undefined>();
   const { result } = renderHook(
@@ -31,28 +29,46 @@ test.each([
     { wrapper: sessionWrapper() },
   );
   await waitFor(() => expect(result.current.rows).toHaveLength(40));
-  await act(() => result.current.loadMore());
-  cloud.disturb('GET /20160918/instances', { ...fault, times: 1 });
-  await act(() => load(result.current));
-  expect(result.current.hasFailed).toBe(true);
-  cloud.requests.length = 0;
-  await act(() => result.current.loadMore());
-  const pages = cloud.seen('GET /20160918/instances').map(({ url }) => url.searchParams.get('page') ?? '0');
-  expect(pages).toEqual(expected);
-  expect([...rowCounts]).toEqual([undefined, 40, 80, 100]);
+  const requestedPages = () => cloud.seen(LIST).map(({ url }) => url.searchParams.get('page') ?? '0');
+  return { cloud, inventory, result, rowCounts, requestedPages };
+}
+
+test.each([
+  ['its next page is throttled', { status: 429 }, 'loadMore', ['80']],
+  ['its page token has expired', { status: 400 }, 'loadMore', ['0', '40', '80']],
+  // The next page of an old list must not pass for a successful reload.
+  ['its reload has failed', { cut: true }, 'refetch', ['0', '40', '80']],
+] as const)(
+  'when %s, a list goes on with the right pages, and keeps its rows',
+  async (_, fault, load, expected) => {
+    const { cloud, result, rowCounts, requestedPages } = await openList(100);
+    await act(() => result.current.loadMore());
+    const outage = cloud.disturb(LIST, fault);
+    await act(() => result.current[load]());
+    expect(result.current.hasFailed).toBe(true);
+    outage.lift();
+    cloud.requests.length = 0;
+    await act(() => result.current.loadMore());
+    expect(requestedPages()).toEqual(expected);
+    expect([...rowCounts]).toEqual([undefined, 40, 80, 100]);
+  },
+);
+
+test('a list whose next page failed at its end goes on by itself when the user returns', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener').mockClear();
+  const { cloud, result } = await openList(60);
+  const outage = cloud.disturb(LIST, { cut: true });
+  act(() => result.current.reachEnd());
+  await waitFor(() => expect(result.current.hasFailed).toBe(true));
+  outage.lift();
+  act(() => {
+    for (const [, listener] of listen.mock.calls) listener('active');
+  });
+  await waitFor(() => expect(result.current.rows).toHaveLength(60));
 });
 
 test('a list that grows while it is read goes on past a page without new rows', async () => {
-  const cloud = newCloud();
-  await signOnAs(cloud, 'tom');
-  const inventory = resourcesOf(cloud, 'tom');
-  inventory.clear('Compute');
-  inventory.addMany('Compute', 90);
-  inventory.pageSize = 40;
-  const { result } = renderHook(() => useResourceList(resourceKinds.Compute, true), {
-    wrapper: sessionWrapper(),
-  });
-  await waitFor(() => expect(result.current.rows).toHaveLength(40));
+  const { inventory, result } = await openList(90);
   inventory.addMany('Compute', 40, 'added');
   await act(() => result.current.loadMore());
   expect(result.current.rows?.at(-1)?.title).toBe('row-80');

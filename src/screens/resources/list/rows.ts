@@ -75,12 +75,15 @@ export function rowsOfPages(pages: Page<ResourceListItem>[], merge = mergeRows):
   return merged.rows;
 }
 
+type Pages = InfiniteData<Page<ResourceListItem>>;
+
 /** A details page has a newer state than the lists beneath it. They load again too, but the network may be slow. */
-export function updateListedState(cache: QueryClient, type: ResourceType, id: string, status?: string): void {
-  const update = (row: ResourceListItem) => (row.id === id ? { ...row, status } : row);
-  cache.setQueriesData<InfiniteData<Page<ResourceListItem>>>(
-    { queryKey: ['resources', type] },
-    (list) =>
-      list && { ...list, pages: list.pages.map((page) => ({ ...page, items: page.items.map(update) })) },
-  );
+export function updateListedState(cache: QueryClient, type: ResourceType, id: string, status: string): void {
+  const isOutdated = (row: ResourceListItem) => row.id === id && row.status !== status;
+  for (const [queryKey, list] of cache.getQueriesData<Pages>({ queryKey: ['resources', type] })) {
+    if (!list?.pages.some(({ items }) => items.some(isOutdated))) continue;
+    const update = (row: ResourceListItem) => (isOutdated(row) ? { ...row, status } : row);
+    const pages = list.pages.map((page) => ({ ...page, items: page.items.map(update) }));
+    cache.setQueryData<Pages>(queryKey, { ...list, pages });
+  }
 }

@@ -9,26 +9,18 @@ interface List {
   reloadSearch(): void;
 }
 
-/** Keeps a list up to date with what its details screens have done or seen. */
+/** Keeps a list up to date with what its details screens have done or seen. An action may end after the user has come back. */
 export function useReloadAfterAction({ type }: ResourceKind, { reload, clearSearch, reloadSearch }: List) {
   const isFocused = useIsFocused();
   const hasPendingAction = useHasPendingAction(type);
-
-  const onFocus = useEffectEvent(() => {
+  const update = useEffectEvent(() => {
     // Read this first: the reload unsets it.
     const clearsSearch = shouldClearSearch();
     if (clearsSearch) clearSearch();
     if (updateResourceStatusInListPage(reload, type) && !clearsSearch) reloadSearch();
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an action may have begun or ended.
   useEffect(() => {
-    if (isFocused) onFocus();
-  }, [isFocused]);
-
-  // An action ended after the user had come back here.
-  const onActionEnded = useEffectEvent(() => {
-    if (isFocused && updateResourceStatusInListPage(reload, type)) reloadSearch();
-  });
-  useEffect(() => {
-    if (hasPendingAction) onActionEnded();
-  }, [hasPendingAction]);
+    if (isFocused) update();
+  }, [isFocused, hasPendingAction]);
 }

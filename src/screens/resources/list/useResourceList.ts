@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useId, useRef } from 'react';
 import { useActiveScope } from 'src/data';
-import { retryRequestUpdate } from 'src/foundation/appUtils';
+import { retryPageRequest, retryRequestUpdate } from 'src/foundation/appUtils';
 import { logAllTelemetry, mark, TelemetryType } from 'src/telemetry';
 import { withAcceptedAction } from '../actions/acceptedActions';
 import type { ResourceKind } from '../kinds';
@@ -22,7 +22,8 @@ export function useResourceList(kind: ResourceKind, isPaging: boolean) {
     maxAgeMs: kind.list.maxAgeMs,
     async load(client, { claims, region, page, firstPage }) {
       const compartmentId = compartment?.id ?? claims.tenant ?? '';
-      const request = { compartmentId, page, retryConfiguration: retryRequestUpdate() };
+      const retryConfiguration = page ? retryPageRequest() : retryRequestUpdate();
+      const request = { compartmentId, page, retryConfiguration };
       const { items, hxrNextPage, hxrRequestId } = await kind.list.load(client, request, firstPage?.items[0]);
       const rows = items.map((row) => ({
         ...row,

@@ -73,7 +73,7 @@ export function useResourceSearch(kind: ResourceKind) {
     result: shown === 'list' ? undefined : shown,
     /** A page failed before there was a row. */
     hasFailed,
-    isSearching: sent !== undefined && (result ? search.isFetching && !search.isLoadingMore : !hasFailed),
+    isSearching: sent !== undefined && (result ? search.isRefreshing : !hasFailed),
     pages: search,
     submitSearch,
     updateQuery(next: string) {
