@@ -53,7 +53,11 @@ async function confirm(
   await waitFor(() => expect(seen()).toHaveLength(1));
   change(inventory, resource, cloud);
   answer.lift();
-  await waitFor(() => expect(result.current.action.isRunning).toBe(false));
+  // The page reads the resource once more after an action.
+  await waitFor(() => {
+    const { action, details } = result.current;
+    expect([action.isRunning, details.isFetching]).toEqual([false, false]);
+  });
 
   const { details, action } = result.current;
   const state = details.isDeleted ? 'deleted' : details.resource?.lifecycleState;
