@@ -566,7 +566,8 @@ test('a tap retries a failed page, a refresh restarts paging, and a failed list 
     inventory.pageSize = 40;
   });
   await row(page, 'build-cache').waitFor();
-  cloud.disturb(listing, { status: 500, times: 1 });
+  // A page is tried three times.
+  cloud.disturb(listing, { status: 500, times: 3 });
   await scrollTo(page, button(page, 'Error loading resource list.'));
   await button(page, 'Error loading resource list.').scrollIntoViewIfNeeded();
   await shot('resources-page-failed');
