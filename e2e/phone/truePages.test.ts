@@ -143,7 +143,7 @@ describe.each(platforms)('%s', (os) => {
     const graphs = () => cloud.seen(GRAPH).length;
     await phone.waitFor('all graphs', () => graphs() === 8);
     const noGraphs = cloud.disturb(GRAPH, { status: 500 });
-    returnAfter(phone, 11 * 60_000, () => {
+    returnAfter(phone, 2 * HOUR_MS, () => {
       Object.assign(vnic ?? {}, { publicIp: '203.0.113.99' });
       own.setState(instance, 'UPDATING');
     });

@@ -6,7 +6,12 @@ import type { ResourceListItem } from 'src/foundation/types';
 import type { ObjectStorageClient } from 'src/sdk/objectstorage';
 import { rememberSentAction, withAcceptedAction } from './actions/acceptedActions';
 import type { ResourceActionEntry } from './actions/actionTable';
-import { getButtonAvailability, isNameConfirmed, runAction } from './actions/ResourceActionUtils';
+import {
+  changeSince,
+  getButtonAvailability,
+  isNameConfirmed,
+  runAction,
+} from './actions/ResourceActionUtils';
 import { deleteObjectsInBucket } from './buckets';
 import { chartLayout, timeLabel } from './graphs/chartLayout';
 import { graphSets, metricQuery } from './graphs/graphSets';
@@ -117,6 +122,17 @@ test('emptying a bucket fails, instead of looping, when deleted objects are list
   } as unknown as ObjectStorageClient;
   await expect(deleteObjectsInBucket(client, { name: 'b', namespace: 'n' })).rejects.toThrow('still lists');
   expect(deleted).toEqual(['a', 'b', 'c']);
+});
+
+test.each([
+  ['RUNNING', 'STOPPING', 'stopped'],
+  ['STOPPED', 'RUNNING', 'started'],
+  ['STOPPED', 'TERMINATED', undefined],
+  ['AVAILABLE', 'BACKUP_IN_PROGRESS', undefined],
+  ['BACKUP_IN_PROGRESS', 'AVAILABLE', undefined],
+])('a question about a resource that was %s and is %s now: it has been %s', (before, now, change) => {
+  const action = { resource: { lifecycleState: before }, entry: entryOf('VDW', 'Delete') };
+  expect(changeSince(action, { lifecycleState: now })).toBe(change);
 });
 
 test('rows are sorted by the text shown, across pages, and a repeated row shows once', () => {

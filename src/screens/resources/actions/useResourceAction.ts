@@ -7,6 +7,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { AppState, type NativeEventSubscription } from 'react-native';
 import { type CloudError, callCloud } from 'src/data';
 import { getErrorStatusCode, withTimeout } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
@@ -31,6 +32,19 @@ const READ_TIMEOUT_MS = 3000;
 /** The outcome of an action that isn't sent, because someone else has stopped or started the resource since the question. */
 interface Skipped {
   change: 'stopped' | 'started';
+}
+
+/** Resolves to undefined once the app leaves the front: the system may halt it before the work is done. */
+async function untilAppLeaves<Result>(work: Promise<Result>): Promise<Result | undefined> {
+  let subscription: NativeEventSubscription | undefined;
+  const leaving = new Promise<undefined>((resolve) => {
+    subscription = AppState.addEventListener('change', (state) => state !== 'active' && resolve(undefined));
+  });
+  try {
+    return await Promise.race([work, leaving]);
+  } finally {
+    subscription?.remove();
+  }
 }
 
 const mutationKeyOf = ({ region, id, bucketName }: ResourceDetailsParams) => [
@@ -67,7 +81,8 @@ export function useResourceAction(
           markActionStarted(kind.type);
           const { client: reader } = createClient(kind.client(), params.region);
           const sentAt = Date.now();
-          const current = await withTimeout(READ_TIMEOUT_MS, readCurrent(reader));
+          const read = withTimeout(READ_TIMEOUT_MS, readCurrent(reader));
+          const current = await untilAppLeaves(read);
           const change = current && changeSince(action, current);
           if (change) {
             showResource(current, sentAt);

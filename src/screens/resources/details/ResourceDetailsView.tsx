@@ -52,7 +52,8 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const details = useResourceDetails(kind, params, timezone);
   const { resource, fetchedAt, isDeleted, returnedAt } = details;
   const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
-  const hasFailed = details.error !== undefined;
+  // The error page would hide why an action has failed.
+  const hasFailed = details.error !== undefined && !(resource && action.failure);
   const pull = usePullToRefresh(async () => action.isRunning || details.refresh());
   useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};

@@ -9,7 +9,7 @@ import { t } from 'src/foundation/i18n';
 import { Palette, Spacing, styles, Typography, windowWidth } from 'src/foundation/theme';
 import { Metrics, measureAndEmit } from 'src/telemetry';
 import { useReloadWithPage } from '../useReloadWithPage';
-import { type GraphPoint, getMetrics } from './getMetrics';
+import { type GraphPoint, getMetrics, TIME_RANGE_S } from './getMetrics';
 import { SlideArea } from './SlideArea';
 
 const chartProps = { height: 270, width: windowWidth - 44, numberOfTicks: 3, axisWidth: 20, axisHeight: 40 };
@@ -58,9 +58,10 @@ export function MetricGraph({
     if (pageMetric && !isLoading) measureAndEmit(pageMetric, LoadTime);
   }, [pageMetric, isLoading]);
 
-  // It loads again only when there is no curve, or an old one.
-  if (isFetching) return <GraphCard title={title} yAxisLabel={yAxisLabel} />;
-  if (error)
+  const lastPoint = data?.[0].at(-1);
+  const isOfLastHour = lastPoint && fetchedAt - lastPoint.x.getTime() < TIME_RANGE_S * 1000;
+  if (isFetching && !isOfLastHour) return <GraphCard title={title} yAxisLabel={yAxisLabel} />;
+  if (error && !isOfLastHour)
     return (
       <GraphCard data={[[], '']} title={title} yAxisLabel="" errorText={t('ErrorMessages.graphLoadError')} />
     );

@@ -15,7 +15,7 @@ export interface GraphPoint {
   y: number;
 }
 
-const TIME_RANGE_S = 3600;
+export const TIME_RANGE_S = 3600;
 
 /**
  * One metric of the last hour, as points in the order of their time, with what the axis's title says of their scale.
