@@ -11,6 +11,15 @@ import { backgroundAndForeground, pressAndClose, signInButton, signOnAs } from '
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 
+/** How far down Home's first tile is. */
+async function topOfTiles(page: Page) {
+  const tile = page.getByRole('button', { name: 'Compute' });
+  await tile.waitFor();
+  // The system font, which the browser shows until then, is lower.
+  await page.evaluate(() => document.fonts.ready.then(() => {}));
+  return (await tile.boundingBox())?.y ?? Number.NaN;
+}
+
 async function selectCompartment(page: Page, compartment: string) {
   await press(page, 'CompartmentDropDown');
   await page.getByRole('button', { name: compartment, exact: true }).click();
@@ -121,9 +130,8 @@ test('each section and screen shows its own load error', async () => {
   const faults = ['/20180401/*', '/20190111/*', '/20190401/*'].map((path) =>
     cloud.disturb(path, { status: 500 }),
   );
-  cloud.disturb('/prod/announcements.json', { cut: true });
   const { page, shot } = await openAs('tom', { cloud });
-  for (const what of ['announcements', 'alarm data', 'billing data']) {
+  for (const what of ['alarm data', 'billing data']) {
     await page.getByText(`Unable to display ${what}.`).waitFor();
   }
   await shot('home-failed');
@@ -147,20 +155,19 @@ test.each([
   ['no', 'sandbox'],
   ['one', 'production'],
   ['several', 'harbour'],
-])('nothing moves while Home loads old data again, with alarms: %s', async (count, selected) => {
+])('Home opens as it was left, and nothing moves as it loads, with alarms: %s', async (count, selected) => {
   const { page, cloud, shot } = await openAs('tom');
   await openTab(page, 'Alarms');
   if (selected !== 'harbour') await selectCompartment(page, selected);
   await openTab(page, 'Home');
   const charges = page.getByText('$412.08');
   const alarm = page.getByTestId(/^(homePageAlarm|emptyAlarm)$/).filter({ visible: true });
-  await charges.waitFor();
-  await alarm.first().waitFor();
-  const tile = page.getByRole('button', { name: 'Compute' });
-  const top = async () => (await tile.boundingBox())?.y ?? Number.NaN;
-  const before = await top();
+  const news = page.getByText('Network maintenance');
+  for (const content of [news, charges, alarm.first()]) await content.waitFor();
+  const before = await topOfTiles(page);
   // `onLayout` reports whole points in the browser.
-  const expectSamePlace = async () => expect(Math.abs((await top()) - before)).toBeLessThanOrEqual(1);
+  const expectSamePlace = async () =>
+    expect(Math.abs((await topOfTiles(page)) - before)).toBeLessThanOrEqual(1);
 
   const paths = ['/20180401/*', '/20190111/*'];
   const faults = paths.map((path) => cloud.disturb(path, { hold: true, cut: true, times: 1 }));
@@ -171,12 +178,36 @@ test.each([
   await alarm.first().waitFor({ state: 'detached' });
   await shot(`home-loads-again-${count}`);
   await expectSamePlace();
-  for (const path of paths) cloud.disturb(path, { cut: true });
+  const outages = [...paths, '/prod/announcements.json'].map((path) => cloud.disturb(path, { cut: true }));
   for (const fault of faults) fault.lift();
   await page.getByText('Unable to display alarm data.').waitFor();
   await page.getByText('Unable to display billing data.').waitFor();
   await shot(`home-fails-again-${count}`);
   await expectSamePlace();
+
+  await page.reload();
+  await expectSamePlace();
+  for (const what of ['announcements', 'alarm data', 'billing data'])
+    await page.getByText(`Unable to display ${what}.`).waitFor();
+  await shot(`home-fails-at-start-${count}`);
+  await expectSamePlace();
+  for (const outage of outages) outage.lift();
+  for (const content of [news, charges, alarm.first()]) await content.waitFor();
+  await expectSamePlace();
+});
+
+test('where a customer has no charges, the tiles move up only after Home has been left', async () => {
+  const cloud = newCloud();
+  const answer = cloud.disturb('GET /20180827/purchaseEntitlements', { hold: true, body: [] });
+  const { page } = await openAs('tom', { cloud });
+  for (const text of ['Network maintenance', '(3)']) await page.getByText(text).waitFor();
+  const before = await topOfTiles(page);
+  answer.lift();
+  await page.getByText('Current billing cycle').waitFor({ state: 'detached' });
+  expect(await topOfTiles(page)).toBe(before);
+  await openTab(page, 'Limits');
+  await openTab(page, 'Home');
+  expect(await topOfTiles(page)).toBeLessThan(before - 100);
 });
 
 test('a key that is deleted during the session shows one dialog, whichever screen gets the 401', async () => {

@@ -1,13 +1,15 @@
 import { newCloud } from 'local-cloud/services';
 import { accounts } from 'local-cloud/services/billing';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
-import { openHome, platforms } from './openPhone';
+import { storedAccounts } from 'local-cloud/storedAccounts';
+import { openHome, openPhone, platforms, restart, tomOf } from './openPhone';
 import { openTab } from './steps';
 
 const HOUR_MS = 3_600_000;
 const ALARMS = 'GET /20180401/alarmsStatus';
 const ENTITLEMENTS = 'GET /20180827/purchaseEntitlements';
 const USAGE = 'GET /20190111/usageRecords';
+const ANNOUNCEMENTS = '/prod/announcements.json';
 
 test.each(platforms)(
   '%s: Home loads alarms and charges again when they are old or have failed',
@@ -87,4 +89,39 @@ test.each(platforms)('%s: the alarms tab never shows old alarms as those that fi
     outage.lift();
     await phone.waitLongFor('the alarms', () => phone.query('button', alarmName));
   }
+});
+
+test.each(platforms)(
+  '%s: only who has had charges or announcements is told that they are missing',
+  async (os) => {
+    const cloud = newCloud();
+    const failures = ['Unable to display billing data.', 'Unable to display announcements.'];
+    const cut = () => [ENTITLEMENTS, ANNOUNCEMENTS].map((request) => cloud.disturb(request, { cut: true }));
+    const outages = cut();
+    const first = openPhone(os, { cloud, ...storedAccounts(tomOf(cloud)) });
+    await first.waitLongFor('further attempts', () => {
+      expect(failures.some((text) => first.shows(text))).toBe(false);
+      return [ENTITLEMENTS, ANNOUNCEMENTS].every((request) => cloud.seen(request).length > 3);
+    });
+    for (const outage of outages) outage.lift();
+    await first.waitLongFor('the data', () => first.shows('$412.08') && first.shows(/Network maintenance/));
+    await first.waitFor('the store', () => first.disk.store.get(tomOf(cloud).id)?.includes('hasCharges'));
+
+    cut();
+    const second = restart(first);
+    await second.find('button', 'Compute');
+    await second.waitLongFor('the failures', () => failures.every((text) => second.shows(text)));
+  },
+);
+
+test.each(platforms)("%s: Home's first frame shows no error of a load that has succeeded", async (os) => {
+  const phone = openPhone(os, { stored: { EulaAccepted: true } });
+  const frames: boolean[] = [];
+  phone.native.views.onCommit(() => {
+    if (phone.query('button', 'Compute')) frames.push(phone.shows(/did not open correctly/));
+  });
+  await phone.press('Sign In');
+  await phone.followLink('tom');
+  await phone.waitFor('Home', () => frames.length > 0);
+  expect(frames[0]).toBe(false);
 });

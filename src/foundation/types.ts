@@ -57,8 +57,15 @@ export interface CompartmentTreeItem {
   children?: CompartmentTreeItem[];
 }
 
-/** A user's last region and compartment, stored under the user's id. An empty object means none was chosen. */
-export interface UserInfoRecord {
+/** What Home showed last. It opens at the same height, so that nothing moves when the data arrives. */
+export interface HomeRecord {
+  shownAnnouncements?: number;
+  shownAlarms?: number;
+  hasCharges?: boolean;
+}
+
+/** Stored under the user's id. An empty region or compartment means that none was chosen. */
+export interface UserInfoRecord extends HomeRecord {
   activeRegion?: RegionMapping | Record<string, never>;
   activeCompartment?: CompartmentTreeItem | Record<string, never>;
 }

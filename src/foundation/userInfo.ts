@@ -25,7 +25,7 @@ const TEXT_CLAIMS = [
 
 export const areClaims = (value: unknown): value is TokenClaims => hasOnlyStringsIn(TEXT_CLAIMS, value);
 
-/** The region and compartment that the user chose last. An unreadable entry counts as no choice. */
+/** How the user left the app. An unreadable entry counts as none. */
 export async function getUserInfo(userId: string): Promise<UserInfoRecord> {
   try {
     return JSON.parse((await getData(userId)) ?? '{}') ?? {};
@@ -38,8 +38,8 @@ export async function getUserInfo(userId: string): Promise<UserInfoRecord> {
 const enqueue = createSerialQueue();
 
 /** Merges into the user's stored record. Writes are queued so that none is lost. */
-export function storeUserInfo(userId: string, choice: UserInfoRecord): Promise<void> {
-  return enqueue(async () => storeData(userId, { ...(await getUserInfo(userId)), ...choice }));
+export function storeUserInfo(userId: string, change: UserInfoRecord): Promise<void> {
+  return enqueue(async () => storeData(userId, { ...(await getUserInfo(userId)), ...change }));
 }
 
 /** Leaves out the children, which in a large tenancy take megabytes. */

@@ -9,7 +9,7 @@ import { createSessionCache, isKeyGone } from 'src/data';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
 import { getData, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
-import { getUserInfo } from 'src/foundation/userInfo';
+import { getUserInfo, storeUserInfo } from 'src/foundation/userInfo';
 import { keyValueStore } from 'src/platform/keyValueStore';
 import { vault } from 'src/platform/vault';
 import { type SessionState, startSession } from './sessionLoad';
@@ -56,7 +56,8 @@ async function until(condition: () => unknown) {
   while (!condition()) await new Promise((resolve) => setImmediate(resolve));
 }
 
-const loaded = { loadingRegions: false, loadingCompartments: false, offer: 'allowed' };
+const home = expect.anything();
+const loaded = { loadingRegions: false, loadingCompartments: false, offer: 'allowed', home };
 const sections = () => {
   const { RegionsSubscribed, ActiveRegion, CompartmentList, ActiveCompartment } = store.getState();
   return {
@@ -70,7 +71,7 @@ const sections = () => {
 
 test('sends its requests in parallel, and restores the last region', async () => {
   tenancies(cloud).default.regions = ['FRA', 'SIN', 'opened-yesterday'];
-  await storeData(tom, { activeRegion: { regionName: 'sg-sin-1', regionFlag: 7 } });
+  await storeData(tom, { activeRegion: { regionName: 'sg-sin-1', regionFlag: 7 }, shownAlarms: 1 });
   const held = [regionsRequest, compartmentsRequest, keysRequest].map((request) =>
     cloud.disturb(request, { hold: true }),
   );
@@ -80,6 +81,7 @@ test('sends its requests in parallel, and restores the last region', async () =>
   await until(() => state.offer && state.loadingRegions === false && state.loadingCompartments === false);
 
   expect(state).toEqual(loaded);
+  expect(state.home?.last.shownAlarms).toBe(1);
   expect(sections()).toEqual({
     regions: ['Germany (Frankfurt)', 'Singapore (Singapore)'],
     home: 'Germany (Frankfurt)',
@@ -177,7 +179,11 @@ test('a cancelled or superseded session writes nothing', async () => {
   const newest = start();
   held.lift();
   await until(() => newest.state.loadingRegions === false && newest.state.loadingCompartments === false);
-  expect([left.state, superseded.state]).toEqual([{}, {}]);
+  expect([left.state, superseded.state]).toEqual([{ home }, { home }]);
+  for (const { state } of [newest, superseded]) state.home?.remember({ hasCharges: state === newest.state });
+  // Waits for the queue.
+  await storeUserInfo(tom, {});
+  expect((await getUserInfo(tom)).hasCharges).toBe(true);
 });
 
 test.each([

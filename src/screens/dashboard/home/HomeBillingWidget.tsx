@@ -7,7 +7,7 @@ import type { AppNavigation } from 'src/components/navigators';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
 import { BILLINGPAGE, BILLINGWIDGET } from 'src/foundation/constants';
 import { type TextKey, t } from 'src/foundation/i18n';
-import { MIN_TOUCH_SIZE, Spacing, styles, windowWidth } from 'src/foundation/theme';
+import { Spacing, styles } from 'src/foundation/theme';
 import type { TenancyUsage } from 'src/foundation/types';
 import { EventType, postAnalytics } from 'src/telemetry';
 import { UsageType } from '../billing/account';
@@ -16,30 +16,33 @@ import { SectionHeader } from '../SectionHeader';
 import { fillsHeight, StableHeight } from '../StableHeight';
 import { BillingCard } from './BillingCard';
 import type { Billing } from './billing';
+import { useRoom } from './homeMemory';
 
 interface Props {
-  /** Undefined while loading. */
+  /** Undefined for a user who sees no charges. */
   billing?: Billing;
   navigation: AppNavigation;
 }
 
 /** The charges and elapsed days of the current billing period. */
 export function HomeBillingWidget({ billing, navigation }: Props) {
-  if (!billing)
-    return (
-      <Card padded style={local.skeleton}>
-        <PlaceholderWithMedia />
-      </Card>
-    );
-  const { usage, usageFetchError, isOutdated } = billing;
-  if (!usage && !usageFetchError && !isOutdated) return null;
+  const hasRoom = useRoom(billing !== undefined);
+  if (!hasRoom) return null;
+  const { usage, usageFetchError, isLoading } = billing ?? {};
+  const isEmpty = !usage && !usageFetchError && !isLoading;
   return (
     <View>
-      <SectionHeader title={t('HomeScreen.billingHeader')} />
-      <StableHeight content={usage && <HomeBillingTiles usage={usage} navigation={navigation} />}>
-        {usageFetchError ? (
-          <ErrorBanner message={t('Billing.noBilling')} style={fillsHeight} />
-        ) : (
+      {isEmpty ? (
+        <View style={styles.homeHeaderSection} />
+      ) : (
+        <SectionHeader title={t('HomeScreen.billingHeader')} />
+      )}
+      <StableHeight
+        content={usage && <HomeBillingTiles usage={usage} navigation={navigation} />}
+        model={<TileModel />}
+      >
+        {usageFetchError && <ErrorBanner message={t('Billing.noBilling')} style={fillsHeight} />}
+        {isLoading && (
           <Card style={local.placeholder}>
             <PlaceholderWithMedia />
           </Card>
@@ -48,6 +51,20 @@ export function HomeBillingWidget({ billing, navigation }: Props) {
     </View>
   );
 }
+
+/** A tile with one line each is as high as the row. */
+const TileModel = () => (
+  <View style={styles.homePageBilling}>
+    <BillingCard
+      title="&nbsp;"
+      unit=""
+      unitType={UnitType.CURRENCY}
+      usedValue={0}
+      billingUnitIcon={ImageCatalog.creditCard}
+      accountType={UsageType.PAYG}
+    />
+  </View>
+);
 
 const charges = {
   money: 'Billing.widgetPaidCharges',
@@ -100,8 +117,6 @@ function HomeBillingTiles({ usage, navigation }: { usage: TenancyUsage; navigati
   );
 }
 
-/** The skeleton reserves the height of the tiles and their heading. */
 const local = StyleSheet.create({
   placeholder: { ...fillsHeight, justifyContent: 'center', paddingHorizontal: Spacing.l },
-  skeleton: { height: MIN_TOUCH_SIZE + windowWidth / 4, justifyContent: 'center', marginBottom: Spacing.s },
 });

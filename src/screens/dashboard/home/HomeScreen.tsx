@@ -51,7 +51,7 @@ export function HomeScreen({ navigation }: { navigation: AppNavigation }) {
   return (
     <PageFrame page={HOMEPAGE} navigation={navigation}>
       <HomeView
-        accountName={token?.name}
+        accountName={token && (token.name ?? '')}
         announcements={announcements}
         billing={billing}
         offer={offer}

@@ -18,18 +18,21 @@ import { useSection } from 'src/foundation/store';
 import { Colors, Spacing, styles } from 'src/foundation/theme';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import { AlarmsScreen } from '../alarms/AlarmsScreen';
+import { invisible } from '../StableHeight';
 import type { useAnnouncements } from './announcements';
 import type { Notice, useAutoSignInOffer } from './autoSignInOffer';
 import type { Billing } from './billing';
 import { HomeBillingWidget } from './HomeBillingWidget';
+import { useRoom } from './homeMemory';
 import { ResourceCards } from './ResourceCard';
 import { SignOutConfirmModal } from './SignOutConfirmModal';
-import { AnnouncementSkeleton, SwipeableAnnouncements } from './SwipeableAnnouncements';
+import { ANNOUNCEMENT_HEIGHT, AnnouncementSkeleton, SwipeableAnnouncements } from './SwipeableAnnouncements';
 
 interface Props {
-  /** The token's name claim: "provider/name" for a federated user. */
+  /** The token's name claim: "provider/name" for a federated user. Undefined while it loads, empty if there is none. */
   accountName?: string;
   announcements: ReturnType<typeof useAnnouncements>;
+  /** Undefined for a customer without charges. */
   billing?: Billing;
   offer: ReturnType<typeof useAutoSignInOffer>;
   navigation: AppNavigation;
@@ -37,6 +40,7 @@ interface Props {
 
 export function HomeView({ accountName, announcements, billing, offer, navigation }: Props) {
   const { compartmentItems = [] } = useSection(ACTIONS.CompartmentList) ?? {};
+  const { last } = useSession().home;
   const { regions = [] } = useSection(ACTIONS.RegionsSubscribed) ?? {};
   const isUnsupported = useSection(ACTIONS.ActiveRegion)?.activeRegion?.regionNotSupportedBySdk;
   // Restarting the app, as the load error suggests, doesn't help in an unsupported region.
@@ -51,9 +55,10 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
         <OfferToast key={offer.notice} notice={offer.notice} accountName={name} onClose={offer.closeNotice} />
       )}
       <ScrollView contentContainerStyle={local.page}>
-        {hasLoadError && <LoadError />}
+        <LoadError isShown={hasLoadError} />
         <HeaderLogo source={ImageCatalog.headerLogoBlack} style={styles.homeIconHeader} />
-        <Announcements {...deferredAnnouncements} />
+        <Announcements {...deferredAnnouncements} expectedCount={last.shownAnnouncements ?? 0} />
+        {accountName === undefined && <View style={styles.accountShortcutButton} />}
         {accountName && <AccountShortcut accountName={name} navigation={navigation} />}
         <AlarmsScreen homePageView navigation={navigation} />
         <HomeBillingWidget billing={billing} navigation={navigation} />
@@ -81,30 +86,45 @@ function OfferToast({ notice, accountName, onClose }: OfferToastProps) {
   return <ToastNotifier {...toast} onCloseCallback={onClose} />;
 }
 
-/** Shown when the regions or compartments failed to load. */
-const LoadError = () => (
-  <View style={[styles.loadErrorViewContainer, { marginBottom: Spacing.m }]}>
-    <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
-      {t('HomeScreen.initialLoadError')}
-      <InlineLink url={VelkorSupportURL} style={styles.loadErrorSubTextUnderline}>
-        {VelkorSupport}
-      </InlineLink>
-    </Text>
-  </View>
-);
+/** Shown when the regions or compartments failed to load. They may still arrive. */
+function LoadError({ isShown }: { isShown: boolean }) {
+  if (!useRoom(isShown)) return null;
+  return (
+    <View {...(!isShown && invisible)}>
+      <View style={[styles.loadErrorViewContainer, { marginBottom: Spacing.m }]}>
+        <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
+          {t('HomeScreen.initialLoadError')}
+          <InlineLink url={VelkorSupportURL} style={styles.loadErrorSubTextUnderline}>
+            {VelkorSupport}
+          </InlineLink>
+        </Text>
+      </View>
+    </View>
+  );
+}
 
-function Announcements({ loading, expectedCount, announcements, dismiss }: Props['announcements']) {
+interface AnnouncementsProps extends ReturnType<typeof useAnnouncements> {
+  /** Their room, which a failure takes too. Where there were none, nobody misses any. */
+  expectedCount: number;
+}
+
+function Announcements({ loading, expectedCount, announcements, dismiss }: AnnouncementsProps) {
+  if ((announcements?.length ?? expectedCount) === 0) return null;
   if (loading)
     return (
-      <View style={expectedCount > 0 && local.announcements}>
+      <View style={local.announcements}>
         {Array.from({ length: expectedCount }, (_, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the skeletons are identical.
           <AnnouncementSkeleton key={index} />
         ))}
       </View>
     );
-  if (!announcements) return <ErrorBanner message={t('HomeScreen.announcementError')} />;
-  if (announcements.length === 0) return null;
+  if (!announcements) {
+    const height = expectedCount * (ANNOUNCEMENT_HEIGHT + Spacing.s) - Spacing.s;
+    return (
+      <ErrorBanner message={t('HomeScreen.announcementError')} style={{ height, marginBottom: Spacing.s }} />
+    );
+  }
   return (
     <View
       role="group"

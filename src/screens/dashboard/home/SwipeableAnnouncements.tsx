@@ -24,11 +24,11 @@ export function getAnnouncementContent(type?: string) {
   }
 }
 
-const ROW_HEIGHT = 65;
+export const ANNOUNCEMENT_HEIGHT = 65;
 const COLLAPSED_LINES = 3;
 
 export const AnnouncementSkeleton = () => (
-  <View style={[styles.rectButton, { backgroundColor: Colors.white, height: ROW_HEIGHT }]}>
+  <View style={[styles.rectButton, { backgroundColor: Colors.white, height: ANNOUNCEMENT_HEIGHT }]}>
     <PlaceholderWithMedia />
   </View>
 );
@@ -50,7 +50,7 @@ export function SwipeableAnnouncements({ row, index, refreshAnnouncements }: Pro
     <Swipeable
       item={row}
       index={index}
-      height={ROW_HEIGHT}
+      height={ANNOUNCEMENT_HEIGHT}
       removeFunction={refreshAnnouncements}
       dismissIcon={ImageCatalog.announcementDismiss}
       dismissColor={color}
@@ -65,7 +65,7 @@ export function SwipeableAnnouncements({ row, index, refreshAnnouncements }: Pro
         onPress={press}
         accessibilityLabel={message}
         testID={message}
-        style={[styles.rectButton, { backgroundColor, minHeight: ROW_HEIGHT }]}
+        style={[styles.rectButton, { backgroundColor, minHeight: ANNOUNCEMENT_HEIGHT }]}
       >
         <Image source={icon} style={styles.announcementIcon} />
         <Text

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { requireList, useCloudQuery } from 'src/data';
 import { fetch_retry, LOAD_TIMEOUT_MS, setBannerStatus } from 'src/foundation/appUtils';
@@ -7,13 +6,9 @@ import { createSerialQueue } from 'src/foundation/serialQueue';
 import { readStored, storeData } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { Announcement } from 'src/foundation/types';
-
-const FETCH_ATTEMPTS = 3;
+import { useRemember } from './homeMemory';
 
 type Id = Announcement['id'];
-
-/** Storage key for the last number of announcements, which is how many skeletons are shown while loading. */
-const AnnouncementsShown = 'announcementsShown';
 
 const closedAnnouncements = async () => (await readStored<Id[]>(AnnouncementClosed)) ?? [];
 
@@ -28,18 +23,14 @@ function saveDismissal(id: Id): Promise<void> {
 }
 
 async function fetchAnnouncements(): Promise<Announcement[]> {
-  const text = await fetch_retry(
-    AnnouncementURL,
-    { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) },
-    FETCH_ATTEMPTS,
-  );
+  const text = await fetch_retry(AnnouncementURL, { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) }, 1);
   const listed = requireList<Announcement>(JSON.parse(text ?? '').announcements);
   const closed = await closedAnnouncements();
   const shown = listed.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
   return requireList<Announcement>(shown, 'message');
 }
 
-/** `announcements` is undefined after a failure. Dismissing hides one immediately and permanently. */
+/** `announcements` is undefined until a load succeeds. Dismissing hides one immediately and permanently. */
 export function useAnnouncements() {
   const { data, isLoading } = useCloudQuery({ key: ['announcements'], load: fetchAnnouncements });
   useEffect(() => {
@@ -49,20 +40,12 @@ export function useAnnouncements() {
     store.dispatch({ type: HomePage, payload: { homeState } });
   }, [data, isLoading]);
 
-  const { data: expectedCount = 0 } = useQuery({
-    queryKey: [AnnouncementsShown],
-    queryFn: async () => (await readStored<number>(AnnouncementsShown)) ?? 0,
-  });
   const [dismissed, setDismissed] = useState<Id[]>([]);
   const announcements = data?.filter(({ id }) => !dismissed.includes(id));
-  const shown = announcements?.length;
-  useEffect(() => {
-    if (shown !== undefined) storeData(AnnouncementsShown, shown);
-  }, [shown]);
+  useRemember('shownAnnouncements', announcements?.length);
 
   return {
     loading: isLoading,
-    expectedCount,
     announcements,
     dismiss(id: Id) {
       setDismissed((ids) => [...ids, id]);

@@ -9,6 +9,7 @@ import { signOnAs } from 'local-cloud/signOnAs';
 import { AppState, BackHandler, Linking } from 'react-native';
 import { getCredentialsFromKeyStore, PelmAuthenticator, rememberAccount, SDKAuthProvider } from 'src/auth';
 import type { AppNavigation } from 'src/components/navigators';
+import { SessionContext } from 'src/components/session';
 import { sessionWrapper } from 'src/data/testSession';
 import { AUTH_PERSISTENCE_DIALOG, AUTH_SECURE_STORE } from 'src/foundation/constants';
 import {
@@ -19,6 +20,7 @@ import {
 } from 'src/foundation/reducers';
 import { getData } from 'src/foundation/storage';
 import { addStoreSection, store } from 'src/foundation/store';
+import type { HomeRecord } from 'src/foundation/types';
 import { keyValueStore } from 'src/platform/keyValueStore';
 import { fetchNetworkState } from 'src/platform/network';
 import { vault } from 'src/platform/vault';
@@ -63,11 +65,22 @@ const navigation = {
   reset: jest.fn(),
 } as unknown as AppNavigation;
 
-const open = () =>
+const remember = jest.fn();
+
+/** `last` is what Home showed before. */
+const open = (last: HomeRecord = {}) =>
   render(
-    <NavigationContext.Provider value={navigation}>
-      <HomeScreen navigation={navigation} />
-    </NavigationContext.Provider>,
+    <SessionContext
+      value={{
+        mayOfferAutomaticSignIn: Promise.resolve(true),
+        isCovered: false,
+        home: { last, remember },
+      }}
+    >
+      <NavigationContext.Provider value={navigation}>
+        <HomeScreen navigation={navigation} />
+      </NavigationContext.Provider>
+    </SessionContext>,
     { wrapper: sessionWrapper() },
   );
 const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
@@ -229,8 +242,22 @@ test.each([
   store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { showBillingError: true } } });
   await rememberAccount({ user: 'kyrid1.user.tom' });
   cloud.disturb(request, { body: JSON.stringify(answer) });
-  open();
+  open({ shownAnnouncements: 1 });
   await screen.findByText(failure);
   await screen.findByText(request === usage[0] ? /checkout-api/ : 'Current charges');
   expect(screen.getAllByText(/^Unable to display/)).toHaveLength(1);
+});
+
+test.each([
+  ['a refusal', [{ hasCharges: false }], 404, true],
+  ['an expired sign-on', [], 401, false],
+])('after %s, Home remembers of the charges: %j', async (_, remembered, status, isAlive) => {
+  remember.mockClear();
+  jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(isAlive);
+  store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { showBillingError: true } } });
+  await rememberAccount({ user: 'kyrid1.user.tom' });
+  cloud.disturb(entitlements, { status });
+  open({ hasCharges: true });
+  await screen.findByText('Unable to display billing data.');
+  expect(remember.mock.calls.flat().filter((shown) => 'hasCharges' in shown)).toEqual(remembered);
 });
