@@ -65,7 +65,7 @@ export interface HomeRecord {
 }
 
 /** Stored under the user's id. An empty region or compartment means that none was chosen. */
-export interface UserInfoRecord extends HomeRecord {
+export interface UserInfoRecord extends Omit<HomeRecord, 'shownAnnouncements'> {
   activeRegion?: RegionMapping | Record<string, never>;
   activeCompartment?: CompartmentTreeItem | Record<string, never>;
 }

@@ -1,6 +1,6 @@
 import { createSerialQueue } from './serialQueue';
-import { getData, storeData } from './storage';
-import type { CompartmentTreeItem, TokenClaims, UserInfoRecord } from './types';
+import { getData, readStored, storeData } from './storage';
+import type { CompartmentTreeItem, HomeRecord, TokenClaims, UserInfoRecord } from './types';
 
 /** The id that a user's data is stored under. */
 export const userIdOf = (claims: TokenClaims | undefined): string => claims?.user || claims?.sub || '';
@@ -40,6 +40,23 @@ const enqueue = createSerialQueue();
 /** Merges into the user's stored record. Writes are queued so that none is lost. */
 export function storeUserInfo(userId: string, change: UserInfoRecord): Promise<void> {
   return enqueue(async () => storeData(userId, { ...(await getUserInfo(userId)), ...change }));
+}
+
+/** Not by user: everybody on this phone sees the same announcements, and dismisses them for all. */
+const AnnouncementsShown = 'announcementsShown';
+
+export async function getLastHome(userId: string): Promise<HomeRecord> {
+  const [{ shownAlarms, hasCharges }, shownAnnouncements] = await Promise.all([
+    getUserInfo(userId),
+    readStored<number>(AnnouncementsShown),
+  ]);
+  return { shownAnnouncements, shownAlarms, hasCharges };
+}
+
+export function storeLastHome(userId: string, { shownAnnouncements, ...own }: HomeRecord): Promise<void> {
+  return shownAnnouncements === undefined
+    ? storeUserInfo(userId, own)
+    : storeData(AnnouncementsShown, shownAnnouncements);
 }
 
 /** Leaves out the children, which in a large tenancy take megabytes. */

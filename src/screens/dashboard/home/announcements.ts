@@ -8,6 +8,8 @@ import { store } from 'src/foundation/store';
 import type { Announcement } from 'src/foundation/types';
 import { useRemember } from './homeMemory';
 
+const FETCH_ATTEMPTS = 3;
+
 type Id = Announcement['id'];
 
 const closedAnnouncements = async () => (await readStored<Id[]>(AnnouncementClosed)) ?? [];
@@ -23,7 +25,11 @@ function saveDismissal(id: Id): Promise<void> {
 }
 
 async function fetchAnnouncements(): Promise<Announcement[]> {
-  const text = await fetch_retry(AnnouncementURL, { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) }, 1);
+  const text = await fetch_retry(
+    AnnouncementURL,
+    { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) },
+    FETCH_ATTEMPTS,
+  );
   const listed = requireList<Announcement>(JSON.parse(text ?? '').announcements);
   const closed = await closedAnnouncements();
   const shown = listed.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));

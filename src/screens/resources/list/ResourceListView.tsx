@@ -107,7 +107,11 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
           navigation={navigation}
           parent={homepageView ? HOMEPAGE : RESOURCESPAGE}
           stackParent={RESOURCESPAGE}
-          toastOptions={rows && pages.error && !isToastClosed ? failedReload : undefined}
+          toastOptions={
+            rows && pages.error && !isToastClosed
+              ? { message: messageOf(pages.error), color: Colors.lightRed, hasLink: false }
+              : undefined
+          }
           toastOptionsCallback={() => setToastClosed(true)}
         />
       </View>
@@ -159,17 +163,14 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   );
 }
 
-const failedReload = {
-  message: t('ErrorMessages.genericListError'),
-  color: Colors.lightRed,
-  hasLink: false,
-};
+const isDenied = (error: CloudError) => error.isDenied || error.isKeyRegistered;
 
-function ListError({ error, navigation }: { error: CloudError; navigation: AppNavigation }) {
-  const isDenied = error.isDenied || error.isKeyRegistered;
-  const message = t(isDenied ? 'ErrorMessages.accessDenied' : 'ErrorMessages.genericListError');
-  return <ErrorLoading message={message} isDenied={isDenied} navigator={navigation} />;
-}
+const messageOf = (error: CloudError) =>
+  t(isDenied(error) ? 'ErrorMessages.accessDenied' : 'ErrorMessages.genericListError');
+
+const ListError = ({ error, navigation }: { error: CloudError; navigation: AppNavigation }) => (
+  <ErrorLoading message={messageOf(error)} isDenied={isDenied(error)} navigator={navigation} />
+);
 
 function EmptyCard({ query }: { query?: string }) {
   const isShortQuery = query !== undefined && query.length <= SHORT_QUERY_LENGTH;
