@@ -262,7 +262,7 @@ const objectStorage: Kind<ObjectStorageClient, Bucket, 'deleteBucket'> = {
     route: resourceListRoutes.objectStorage,
     analyticsName: RESOURCELISTROUTES.ObjectStorageList,
     infoText: 'InfoText.objectStorage',
-    maxAgeMs: 1000,
+    maxAgeMs: 0,
     metrics: {
       page: Metrics.OBJECTSTORAGE_LIST,
       visit: PageVisitMetrics.OBJECTSTORAGE_LIST,
