@@ -12,6 +12,7 @@ import { ErrorCodes, LoadTime } from 'src/foundation/constants';
 import type { TokenClaims } from 'src/foundation/types';
 import { NotSentError } from 'src/sdk/common';
 import { mark, measureAndEmit, reportFailure, sendAPILatencyWarning } from 'src/telemetry';
+import { createReport } from 'src/telemetry/tracing';
 import { type ClientSource, type CreateClient, clientFactory, regionOrHome } from './clients';
 import { markKeyGone } from './sessionCache';
 
@@ -31,15 +32,18 @@ export class CloudError extends Error {
   readonly isSignOnExpired: boolean;
   /** The same call may succeed later: there was no readable response, or the service is busy or broken. */
   readonly isTransient: boolean;
+  /** There was a response, if only an unreadable one: it isn't the network that failed. */
+  readonly isAnswered: boolean;
 
   constructor(
     override readonly cause: unknown,
     keyCheck?: KeyCheck,
-    /** There was a response, if only an unreadable one: it isn't the network that failed. */
-    readonly isAnswered = false,
+    /** The clients of the call tell. Other requests tell by their failure. */
+    isAnswered = false,
   ) {
     super(cause instanceof Error ? cause.message : 'The call failed.');
     this.statusCode = getErrorStatusCode(cause);
+    this.isAnswered = isAnswered || this.statusCode !== undefined || cause instanceof SyntaxError;
     this.isDenied = this.statusCode === ErrorCodes.NotFound;
     this.isKeyGone = keyCheck === 'gone';
     this.isKeyRegistered = keyCheck === 'registered';
@@ -96,15 +100,16 @@ export async function callCloud<Client, Result>(
   cache: QueryClient,
   call: CloudCall<Client, Result>,
   signal?: AbortSignal,
-  /** The same call has just failed, and that was reported. */
-  isRepeated = false,
+  /** What was reported when the same call failed just before. */
+  reported?: Set<string>,
 ): Promise<Result> {
   const { timing, warnIfSlow, error: errorMetric } = call.metrics ?? {};
   let requestUrl = call.region ?? '';
   let httpClient: SDKHttpClient | undefined;
+  const report = createReport(reported);
   try {
     httpClient = SDKHttpClient.getInstance();
-    const createClient = clientFactory(httpClient, isRepeated);
+    const createClient = clientFactory(httpClient, report);
     const createFirstClient = call.isAction ? clientFactory(SDKHttpClient.forAction()) : createClient;
     const claims = (await fetchTokenDetails()) ?? {};
     const region = await regionOrHome(call.region);
@@ -120,8 +125,8 @@ export async function callCloud<Client, Result>(
     }
     return result;
   } catch (error) {
-    if (errorMetric && !isRepeated && !(error instanceof AbortedError))
-      reportFailure(errorMetric, error, requestUrl);
+    if (errorMetric && !(error instanceof AbortedError))
+      report(errorMetric, error, (name) => reportFailure(name, error, requestUrl));
     const keyCheck = call.checksKey === false ? undefined : await checkKeyAfter(cache, error);
     throw new CloudError(error, keyCheck, httpClient?.isAnswered);
   }

@@ -1,6 +1,7 @@
 import type { BaseAPIConfig, Send } from 'src/api';
 import { fetchTokenDetails, type SDKAuthParam, SDKHttpClient } from 'src/auth';
 import { regionKeyTable } from 'src/foundation/regions';
+import { createReport, type Report } from 'src/telemetry/tracing';
 
 interface RegionalClient {
   regionId: string | undefined;
@@ -24,15 +25,18 @@ export async function regionOrHome(region: string | undefined): Promise<string> 
 
 export interface CreateClient {
   <Client>(source: ClientSource<Client>, region: string): { client: Client; endpoint: string };
-  /** The load that it belongs to has just failed before. A row of failures is reported once. */
-  readonly isRepeated: boolean;
+  /** For a failure that the load reports by itself. */
+  readonly report: Report;
 }
 
 /**
  * Call it when a load begins. Its clients share one HTTP client, so even one that is created after a switch of accounts
  * belongs to this session, and rejects instead of signing as the next user.
  */
-export function clientFactory(httpClient = SDKHttpClient.getInstance(), isRepeated = false): CreateClient {
+export function clientFactory(
+  httpClient = SDKHttpClient.getInstance(),
+  report = createReport(),
+): CreateClient {
   const createClient = <Client>(source: ClientSource<Client>, region: string) => {
     if ('Api' in source) {
       const endpoint = source.basePath(region);
@@ -44,5 +48,5 @@ export function clientFactory(httpClient = SDKHttpClient.getInstance(), isRepeat
     client.regionId = region;
     return { client, endpoint: client.endpoint };
   };
-  return Object.assign(createClient, { isRepeated });
+  return Object.assign(createClient, { report });
 }

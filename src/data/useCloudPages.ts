@@ -1,7 +1,7 @@
 import { type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { type CallContext, type CallMetrics, type CloudCall, type CloudError, callCloud } from './callCloud';
 import { useKeyGone } from './sessionCache';
-import { hasJustFailed, queryKeyOf } from './useCloudQuery';
+import { queryKeyOf, reportedFailures } from './useCloudQuery';
 import { type RefetchOptions, useRefetch } from './useRefetch';
 
 export interface Page<Item> {
@@ -38,7 +38,12 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
     queryFn: ({ pageParam, signal }) => {
       const loaded = pageParam.length > 0 ? cache.getQueryData<Pages>(queryKey)?.pages : undefined;
       const firstPage = loaded?.find(({ items }) => items.length > 0);
-      return callCloud(cache, pageCall(query, pageParam, firstPage), signal, hasJustFailed(cache, queryKey));
+      return callCloud(
+        cache,
+        pageCall(query, pageParam, firstPage),
+        signal,
+        reportedFailures(cache, queryKey),
+      );
     },
     initialPageParam: [],
     getNextPageParam: ({ hxrNextPage }, _pages, tokens) => (hxrNextPage ? [...tokens, hxrNextPage] : null),
@@ -80,7 +85,7 @@ export function useCloudPages<Client, Item>(query: CloudPages<Client, Item>) {
       const { countShown = countItems } = query;
       // A refusal means that the page token has expired. After a failed reload, the pages are old.
       const needsReload = failure && !query.loadsOnce && !(isFetchNextPageError && failure.isTransient);
-      if (needsReload) await state.refresh();
+      if (needsReload) await state.refetchForUser();
       if (!hasNextPage || (needsReload && cache.getQueryState(queryKey)?.error)) return;
       let shown = countShown(cache.getQueryData<Pages>(queryKey)?.pages ?? []);
       // `onEndReached` fires only once, so go on until the page is there: a reload may delay or cancel its request.

@@ -1,4 +1,5 @@
 import {
+  type Query,
   type QueryClient,
   QueryObserver,
   queryOptions,
@@ -25,17 +26,23 @@ export const queryKeyOf = (query: { key: readonly unknown[]; region?: string }) 
   query.region,
 ];
 
-/** Whether the last load failed. A row of failures is reported once. */
-export function hasJustFailed(cache: QueryClient, queryKey: unknown[]): boolean {
-  const { errorUpdatedAt = 0, dataUpdatedAt = 0 } = cache.getQueryState(queryKey) ?? {};
-  return errorUpdatedAt > dataUpdatedAt;
+const reports = new WeakMap<Query, Set<string>>();
+
+/** What has been reported since the query's last success. */
+export function reportedFailures(cache: QueryClient, queryKey: unknown[]): Set<string> | undefined {
+  const query = cache.getQueryCache().find({ queryKey, exact: true });
+  if (!query) return undefined;
+  const { errorUpdatedAt, dataUpdatedAt } = query.state;
+  const reported = (errorUpdatedAt > dataUpdatedAt && reports.get(query)) || new Set();
+  reports.set(query, reported);
+  return reported;
 }
 
 function cloudQueryOptions<Client, Data>(cache: QueryClient, query: CloudQuery<Client, Data>) {
   const queryKey = queryKeyOf(query);
   return queryOptions<Data, CloudError>({
     queryKey,
-    queryFn: ({ signal }) => callCloud(cache, query, signal, hasJustFailed(cache, queryKey)),
+    queryFn: ({ signal }) => callCloud(cache, query, signal, reportedFailures(cache, queryKey)),
   });
 }
 

@@ -60,7 +60,7 @@ function openPage(options: RefetchOptions<string> = {}, scope = { current: 'prod
     begin: () => act(() => change({ isFetching: true, data: undefined })),
     end: (error?: CloudError) =>
       act(() => change({ isFetching: false, error: error ?? null, ...(!error && { data: 'data' }) })),
-    pull: () => act(() => void result.current.refresh()),
+    pull: () => act(() => void result.current.refetchForUser()),
     returnToApp: () => act(() => listen.mock.lastCall?.[1]('active')),
     setFocus(value: boolean) {
       isFocused = value;
@@ -176,6 +176,52 @@ test('old data stays while its reload fails, but the failure of a pull shows, an
   expect(page.result.current.error).toBeUndefined();
 });
 
+test('old data stays in an outage, and after the third failure the page says so', () => {
+  const page = openPage();
+  const shown = () => [page.result.current.error?.message, page.result.current.reloadError?.message];
+  page.end();
+  jest.advanceTimersByTime(HOUR_MS + 1);
+  page.returnToApp();
+  for (const expected of [undefined, undefined, 'Network request failed', 'Network request failed']) {
+    page.end(offline());
+    expect(shown()).toEqual([undefined, expected]);
+    page.waitForLoad();
+  }
+  page.end();
+  expect(shown()).toEqual([undefined, undefined]);
+});
+
+test('a failure that the user has waited for shows at once, but time spent elsewhere is no waiting', () => {
+  const message = 'Network request failed';
+  const waited = openPage();
+  jest.advanceTimersByTime(16_000);
+  waited.end(offline());
+  expect(waited.result.current.error?.message).toBe(message);
+
+  const away = openPage();
+  act(() => jest.advanceTimersByTime(16_000));
+  away.returnToApp();
+  away.end(offline());
+  expect(away.result.current.error).toBeUndefined();
+
+  const pulled = openPage();
+  pulled.end();
+  pulled.pull();
+  pulled.returnToApp();
+  pulled.end(offline());
+  expect(pulled.result.current.error?.message).toBe(message);
+});
+
+test('where refusals are repeated, one of them replaces no data', () => {
+  const page = openPage({ repeatsRefusals: true });
+  const outcome = () => [page.result.current.error?.statusCode, page.waitForLoad()];
+  page.end();
+  page.end(refused());
+  expect(outcome()).toEqual([undefined, 3]);
+  page.end(refused());
+  expect(outcome()).toEqual([403, 6]);
+});
+
 test('polls pause while another page is in front, and attempts replace them after a failure', () => {
   const page = openPage({ refetchInterval: (_, refusal) => !refusal && 7000 });
   page.end();
@@ -183,8 +229,9 @@ test('polls pause while another page is in front, and attempts replace them afte
   page.end();
   page.setFocus(false);
   expect(page.waitForLoad()).toBe('never');
+  // It is long overdue.
   page.setFocus(true);
-  expect(page.waitForLoad()).toBe(7);
+  expect(page.waitForLoad()).toBe(1);
   page.end(offline());
   expect(page.waitForLoad()).toBe(3);
   page.end();

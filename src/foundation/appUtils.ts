@@ -100,22 +100,29 @@ const PAGE_RETRY_DELAY_S = 2;
 export const retryPageRequest = () => retryRequestUpdateTime(PAGE_ATTEMPTS, PAGE_RETRY_DELAY_S);
 
 /**
- * Returns the body of the first successful response, or undefined if every attempt fails. HTTP caches must ask the host
- * first.
+ * Returns the body of the first successful response, or rejects with the last failure: a response or an error. HTTP caches must
+ * ask the host first.
  */
-export async function fetch_retry(
+export async function fetchText(
   url: string,
   options: RequestInit | undefined,
   attempts: number,
-): Promise<string | undefined> {
+): Promise<string> {
   const headers = new Headers(options?.headers);
   headers.set('cache-control', 'no-cache');
-  for (let attempt = 0; attempt < attempts; attempt++) {
-    const response = await fetch(url, { ...options, headers }).catch(() => undefined);
-    if (response?.ok) return response.text();
+  try {
+    const response = await fetch(url, { ...options, headers });
+    if (!response.ok) throw response;
+    return await response.text();
+  } catch (failure) {
+    if (attempts > 1) return fetchText(url, options, attempts - 1);
+    throw failure;
   }
-  return undefined;
 }
+
+/** Like `fetchText`, but returns undefined if every attempt fails. */
+export const fetch_retry = (...request: Parameters<typeof fetchText>): Promise<string | undefined> =>
+  fetchText(...request).catch(() => undefined);
 
 /** 1234.5 gives 1,234.50. */
 export function formatNumber(value: number): string {

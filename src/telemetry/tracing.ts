@@ -1,3 +1,4 @@
+import { getErrorStatusCode } from 'src/foundation/appUtils';
 import { LoggerClient, UserInfoBasedLoggerClient } from './logger';
 import { toText } from './toText';
 
@@ -7,13 +8,26 @@ export const debug = (text: () => string) => UserInfoBasedLoggerClient.getInstan
 export const logError = (text: string, error: unknown) =>
   LoggerClient.getLoggerClient().error(`${(error as Error | undefined)?.message ?? ''}${text}`, error);
 
-/** A function that creates clients says whether its load repeats a failed one. */
-const isRepeated = (argument: unknown) =>
-  (argument as { isRepeated?: boolean } | undefined)?.isRepeated === true;
+/** Reports a failure with `send`, unless an earlier attempt of the same load has reported the same one. */
+export type Report = (name: string, error: unknown, send: (name: string, error: unknown) => void) => void;
+
+/** `reported` is what the load's earlier attempts have reported, and is added to. */
+export function createReport(reported = new Set<string>()): Report {
+  const earlier = new Set(reported);
+  return (name, error, send) => {
+    const failure = `${name} ${getErrorStatusCode(error) ?? (error as Error | undefined)?.message}`;
+    reported.add(failure);
+    if (!earlier.has(failure)) send(name, error);
+  };
+}
+
+/** Whoever loads from the cloud gets a function that creates clients. It has the load's `report`. */
+const reportOf = (args: unknown[]) =>
+  args.map((argument) => (argument as { report?: Report } | undefined)?.report).find(Boolean);
 
 /**
  * Wraps a function to log its arguments and result when extra logging is on. If `failure` is given, errors
- * are logged with that text before they are rethrown, but a row of failures only once.
+ * are reported with that text before they are rethrown.
  */
 export function traced<Args extends unknown[], Result>(
   name: string,
@@ -27,7 +41,7 @@ export function traced<Args extends unknown[], Result>(
       debug(() => `Exiting ${name} with ${toText(result ?? null)}`);
       return result;
     } catch (error) {
-      if (failure && !args.some(isRepeated)) logError(failure, error);
+      if (failure) (reportOf(args) ?? createReport())(failure, error, logError);
       throw error;
     }
   };

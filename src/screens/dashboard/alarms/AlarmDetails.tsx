@@ -4,6 +4,7 @@ import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { Card } from 'src/components/Card';
 import { CardItemValue } from 'src/components/CardItemValue';
 import type { AppNavigation } from 'src/components/navigators';
+import { useFailureToast } from 'src/components/useFailureToast';
 import { ALARMSPAGE, AlarmDetailsPage, NODATA } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import type { TabName } from 'src/foundation/routes';
@@ -21,6 +22,8 @@ interface Props {
   firingTime?: string;
   /** The name of the compartment. */
   compartment: string;
+  /** The alarm is old, and can't be loaded again. */
+  hasReloadError: boolean;
   parentScreen: TabName;
   navigation: AppNavigation;
 }
@@ -31,6 +34,9 @@ export function AlarmDetails(props: Props) {
     postAnalytics(AlarmDetailsPage, EventType.PAGE_VIEW_EVENT);
   }, []);
 
+  const outageToast = useFailureToast(
+    props.hasReloadError ? t('ErrorMessages.alarmDetailsError') : undefined,
+  );
   const summary = formatAlarmSummary(alarm);
   return (
     <View style={styles.container}>
@@ -39,6 +45,7 @@ export function AlarmDetails(props: Props) {
         navigation={navigation}
         parent={parentScreen}
         stackParent={ALARMSPAGE}
+        {...outageToast}
       />
       <ScrollView {...tabStop} contentContainerStyle={local.page}>
         <Card padded style={local.summary}>

@@ -32,7 +32,7 @@ type ContentProps = AlarmDetailsParams & { visit: number; navigation: AppNavigat
 function Content({ alarmId, parentScreen, visit, navigation }: ContentProps) {
   // Keep the scope that the screen opened with, even if the user switches region or compartment.
   const [{ regionName, compartment }] = useState(useActiveScope());
-  const { data, error } = useAlarmDetails(alarmId, regionName, visit);
+  const { data, error, reloadError } = useAlarmDetails(alarmId, regionName, visit);
 
   useEffect(() => {
     if (!data) return;
@@ -48,6 +48,7 @@ function Content({ alarmId, parentScreen, visit, navigation }: ContentProps) {
       history={data.history}
       firingTime={data.firingTime}
       compartment={compartment?.name || data.tenancyId || ''}
+      hasReloadError={reloadError !== undefined}
       parentScreen={parentScreen}
       navigation={navigation}
     />

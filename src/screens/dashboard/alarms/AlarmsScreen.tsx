@@ -43,7 +43,7 @@ interface ViewProps extends ReturnType<typeof useAlarms> {
   navigation: AppNavigation;
 }
 
-function AlarmsView({ alarms, error, refetch, refresh, navigation }: ViewProps) {
+function AlarmsView({ alarms, error, refetch, refetchForUser, navigation }: ViewProps) {
   const rows = alarmRows({ alarms, error });
   const hasAlarms = rows[0]?.kind === 'alarm';
   useEffect(() => {
@@ -65,7 +65,7 @@ function AlarmsView({ alarms, error, refetch, refresh, navigation }: ViewProps) 
       <FlatList
         data={rows}
         keyExtractor={(row) => (row.kind === 'alarm' ? row.keyId : row.kind)}
-        refreshControl={<PullToRefresh refreshing={false} onRefresh={refresh} />}
+        refreshControl={<PullToRefresh refreshing={false} onRefresh={refetchForUser} />}
         ListHeaderComponent={
           <View style={local.header}>
             <InfoText message={t('InfoText.alarms')} style={{ paddingHorizontal: PAGE_MARGIN }} />

@@ -26,8 +26,6 @@ beforeEach(async () => {
   selectCompartment('production');
 });
 
-afterEach(() => jest.useRealTimers());
-
 const selectCompartment = (name: string) =>
   store.dispatch({
     type: 'ActiveCompartment',
@@ -64,8 +62,7 @@ test('reads every page, also a throttled one, and keeps the alarms that still fi
   const first = cloud.disturb(request, { hold: true, times: 1 });
   const { result } = renderAlarms();
   await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
-  cloud.disturb(request, { status: 429, times: 2 });
-  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  cloud.disturb(request, { status: 429, times: 1 });
   first.lift();
   await waitFor(() => expect(result.current.alarms).toBeDefined(), { timeout: 9000 });
   expect(alarmsInStore()).toEqual(['newer', 'older']);
@@ -79,7 +76,7 @@ test('a load that a refresh has replaced asks for no further page, and is not re
   const replaced = cloud.disturb(request, { hold: true, times: 1 });
   const { result } = renderAlarms();
   await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
-  await act(() => result.current.refresh());
+  await act(() => result.current.refetchForUser());
   expect(cloud.seen(request)).toHaveLength(4);
 
   replaced.lift();
@@ -113,7 +110,7 @@ test('a failed load is not “no alarms”, and a refresh loads again', async ()
   await waitFor(() =>
     expect(alarmRows(result.current)).toEqual([{ kind: 'failed', message: 'Access Denied', isDenied: true }]),
   );
-  await act(() => result.current.refresh());
+  await act(() => result.current.refetchForUser());
   await waitFor(() => expect(alarmsInStore()).toEqual(['web-green: memory above 95 %']));
 });
 

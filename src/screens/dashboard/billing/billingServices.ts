@@ -45,7 +45,7 @@ const MAX_ATTEMPTS = 3;
 
 /** Retries without a delay, and only after a 5xx response. */
 async function apiCallWithRetry<Data>(
-  { isRepeated }: Pick<CreateClient, 'isRepeated'>,
+  { report }: Pick<CreateClient, 'report'>,
   operation: keyof typeof failureTexts,
   send: () => Promise<ApiResult<Data>>,
   attemptsLeft = MAX_ATTEMPTS,
@@ -57,8 +57,8 @@ async function apiCallWithRetry<Data>(
   } catch (error) {
     const { status = 0 } = (error ?? {}) as { status?: number };
     if (status >= 500 && attemptsLeft > 1)
-      return apiCallWithRetry({ isRepeated }, operation, send, attemptsLeft - 1);
-    if (!isRepeated) logError(failureTexts[operation], error);
+      return apiCallWithRetry({ report }, operation, send, attemptsLeft - 1);
+    report(failureTexts[operation], error, logError);
     throw error;
   }
 }
@@ -92,8 +92,8 @@ export const getPurchaseEntitlements = traced(
       reportLoad(APITimingMetrics.PURCHASE_ENTITLEMENTS, response);
       return entitlements;
     } catch (error) {
-      if ((error as Response).status !== ErrorCodes.UnAuthorized && !createClient.isRepeated)
-        reportFailure(`ERROR_${APITimingMetrics.PURCHASE_ENTITLEMENTS}`, error);
+      if ((error as Response).status !== ErrorCodes.UnAuthorized)
+        createClient.report(`ERROR_${APITimingMetrics.PURCHASE_ENTITLEMENTS}`, error, reportFailure);
       throw error;
     }
   },
@@ -119,7 +119,7 @@ export const getCompartmentCapability = traced(
       reportLoad(APITimingMetrics.CAPABILITY, response);
       return data;
     } catch (error) {
-      if (!createClient.isRepeated) reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
+      createClient.report(`ERROR_${APITimingMetrics.CAPABILITY}`, error, reportFailure);
       throw error;
     }
   },
@@ -143,13 +143,13 @@ export const getSubscriptionInfo = traced(
       return purchases.filter(({ billStart, billEnd }) => isWithin(now, billStart, billEnd));
     } catch (error) {
       const noSubscription = (error as Response).status === ErrorCodes.NotFound;
-      if (!createClient.isRepeated) {
-        measureAndEmit(`ERROR_${metric}`, ErrorMetric, getErrorStatusCode(error));
+      createClient.report(`ERROR_${metric}`, error, (name) => {
+        measureAndEmit(name, ErrorMetric, getErrorStatusCode(error));
         logError(
-          `ERROR_${metric}${noSubscription ? ' No subscription plan - might be considered payg account: ' : ''}`,
+          name + (noSubscription ? ' No subscription plan - might be considered payg account: ' : ''),
           error,
         );
-      }
+      });
       if (noSubscription) return undefined;
       throw error;
     }
@@ -190,11 +190,10 @@ export const getZeltSubscriptionInfo = traced(
         retryConfiguration: retryRequestUpdate(),
       });
     } catch (error) {
-      const metric = ErrorMetrics.ERROR_API_SUBSCRIPTION_INFO_ZELT;
-      if (!createClient.isRepeated) {
+      createClient.report(ErrorMetrics.ERROR_API_SUBSCRIPTION_INFO_ZELT, error, (metric) => {
         measureAndEmit(metric, ErrorMetric, getErrorStatusCode(error));
         logError(metric, error);
-      }
+      });
       throw error;
     }
   },
@@ -230,7 +229,7 @@ export const getUsageRecords = traced(
       reportLoad(metric, results[0]?.response);
       return checked;
     } catch (error) {
-      if (!createClient.isRepeated) reportFailure(`ERROR_${metric}`, error);
+      createClient.report(`ERROR_${metric}`, error, reportFailure);
       throw error;
     }
   },
@@ -254,7 +253,7 @@ export const getSummarizedUsages = traced(
       const items = requireList<UsageRecord>(result.usageAggregation?.items, 'currency?');
       return { ...result, usageAggregation: { items } };
     } catch (error) {
-      if (!createClient.isRepeated) reportFailure(ErrorMetrics.ERROR_GET_SUMMARIZED_USAGES, error);
+      createClient.report(ErrorMetrics.ERROR_GET_SUMMARIZED_USAGES, error, reportFailure);
       throw error;
     }
   },

@@ -13,10 +13,10 @@ async function isOnTrial(createClient: CreateClient, homeRegionName: string | un
     const { accountInfo } = await getCompartmentCapability(createClient, await regionOrHome(homeRegionName));
     if (accountInfo) return isActivePromotionAccount(accountInfo);
     const error = new Error('The capabilities lack the account information.');
-    if (!createClient.isRepeated) reportFailure(`ERROR_${APITimingMetrics.CAPABILITY}`, error);
+    createClient.report(`ERROR_${APITimingMetrics.CAPABILITY}`, error, reportFailure);
     throw error;
   } catch (error) {
-    if (!createClient.isRepeated) logError('Billing capabilities', error);
+    createClient.report('Billing capabilities', error, logError);
     throw error;
   }
 }

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { requireList, useCloudQuery } from 'src/data';
-import { fetch_retry, LOAD_TIMEOUT_MS, setBannerStatus } from 'src/foundation/appUtils';
+import { fetchText, LOAD_TIMEOUT_MS, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
 import { createSerialQueue } from 'src/foundation/serialQueue';
 import { readStored, storeData } from 'src/foundation/storage';
@@ -25,12 +25,12 @@ function saveDismissal(id: Id): Promise<void> {
 }
 
 async function fetchAnnouncements(): Promise<Announcement[]> {
-  const text = await fetch_retry(
+  const text = await fetchText(
     AnnouncementURL,
     { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) },
     FETCH_ATTEMPTS,
   );
-  const listed = requireList<Announcement>(JSON.parse(text ?? '').announcements);
+  const listed = requireList<Announcement>(JSON.parse(text).announcements);
   const closed = await closedAnnouncements();
   const shown = listed.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
   return requireList<Announcement>(shown, 'message');
@@ -38,7 +38,12 @@ async function fetchAnnouncements(): Promise<Announcement[]> {
 
 /** `announcements` is undefined until a load succeeds. Dismissing hides one immediately and permanently. */
 export function useAnnouncements() {
-  const { data, isLoading } = useCloudQuery({ key: ['announcements'], load: fetchAnnouncements });
+  const { data, isLoading } = useCloudQuery({
+    key: ['announcements'],
+    // Their host doesn't ask who the user is.
+    checksKey: false,
+    load: fetchAnnouncements,
+  });
   useEffect(() => {
     if (isLoading) return;
     setBannerStatus(true);

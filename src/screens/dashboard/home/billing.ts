@@ -29,8 +29,9 @@ async function checkBillingWhitelist(createClient: CreateClient, regionName: str
     const entitlements = await getPurchaseEntitlements(createClient, await regionOrHome(regionName));
     return checkTasWhitelistForTenant(entitlements) ? entitlements : null;
   } catch (error) {
-    if (!createClient.isRepeated)
-      LoggerClient.getLoggerClient().error('checkBillingWhitelist - HomeContainer', error);
+    createClient.report('checkBillingWhitelist - HomeContainer', error, (name) =>
+      LoggerClient.getLoggerClient().error(name, error),
+    );
     throw error;
   }
 }

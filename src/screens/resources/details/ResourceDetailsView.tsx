@@ -8,6 +8,7 @@ import { InfoModal } from 'src/components/InfoModal';
 import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
+import { useFailureToast } from 'src/components/useFailureToast';
 import { useActiveScope } from 'src/data';
 import { formatDate } from 'src/foundation/appUtils';
 import { ACTIONS, FeatureFlags, LoadTime } from 'src/foundation/constants';
@@ -54,7 +55,8 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
   // The error page would hide why an action has failed.
   const hasFailed = details.error !== undefined && !(resource && action.failure);
-  const pull = usePullToRefresh(async () => action.isRunning || details.refresh());
+  const outageToast = useFailureToast(details.reloadError && t(kind.details.errorText));
+  const pull = usePullToRefresh(async () => action.isRunning || details.refetchForUser());
   useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
@@ -84,10 +86,11 @@ function ResourceDetails({ kind, navigation, params }: Props) {
             title={nameOf(resource)}
             navigation={navigation}
             titleTag={kind.details.hasFreeTier !== false && isFreeTier(resource)}
-            toastOptions={
-              action.failure && !hasFailed ? { ...action.failure, color: Colors.lightRed } : undefined
-            }
-            toastOptionsCallback={action.dismissFailure}
+            {...outageToast}
+            {...(action.failure && {
+              toastOptions: hasFailed ? undefined : { ...action.failure, color: Colors.lightRed },
+              toastOptionsCallback: action.dismissFailure,
+            })}
           />
         </View>
         <ScrollView

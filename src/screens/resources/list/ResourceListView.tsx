@@ -63,7 +63,7 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   const pages = search.showsList ? list : search.pages;
   const pull = usePullToRefresh(() => {
     if (!search.showsList) list.refetch();
-    return pages.refresh();
+    return pages.refetchForUser();
   });
   const scroller = useRef<FlatList>(null);
   useReloadAfterAction(kind, {

@@ -56,7 +56,7 @@ export function useResourceSearch(kind: ResourceKind) {
 
   function submitSearch() {
     logAllTelemetry(PageVisitMetrics.SEARCH, TelemetryType.PageView);
-    if (text === query) search.refresh();
+    if (text === query) search.refetchForUser();
     else if (text !== '') setSent({ query: text, scope, previous: shown });
   }
 

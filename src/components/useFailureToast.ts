@@ -1,0 +1,12 @@
+import { useState } from 'react';
+import { Colors } from 'src/foundation/theme';
+
+/** The props of `BackButtonHeader` for a toast that says once that what the page shows can't be loaded again. */
+export function useFailureToast(message: string | undefined) {
+  const [isClosed, setClosed] = useState(false);
+  if (isClosed && !message) setClosed(false);
+  return {
+    toastOptions: message && !isClosed ? { message, color: Colors.lightRed, hasLink: false } : undefined,
+    toastOptionsCallback: () => setClosed(true),
+  };
+}
