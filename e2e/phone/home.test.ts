@@ -24,7 +24,8 @@ test.each(platforms)(
     }
     phone.letTimePass(HOUR_MS - 60_000);
     await visitAnotherTab();
-    expect(requests()).toEqual(atStart);
+    // Only the alarms are read more often.
+    expect(requests().slice(1)).toEqual(atStart.slice(1));
 
     // Weeks later, before the network is back.
     phone.toBackground();
@@ -57,6 +58,52 @@ test.each(platforms)(
       await phone.waitLongFor('the charges', () => phone.shows('$7.50 of $300.00'));
       expect(requests()).toEqual(seen.map((count) => count + 1));
     }
+  },
+);
+
+test.each(platforms)(
+  '%s: a new alarm shows within minutes, and those on display stay meanwhile',
+  async (os) => {
+    const cloud = newCloud();
+    const phone = await openHome(os, { cloud });
+    const older = /checkout-api/;
+    await phone.find('button', older);
+    for (const tab of ['Home', 'Alarms']) {
+      await openTab(phone, tab);
+      await phone.find('button', older);
+      const fired = `watched on ${tab}`;
+      alarms(cloud).unshift(alarm(fired));
+      const start = cloud.now();
+      await phone.waitFor('the new alarm', () => {
+        phone.letTimePass(5000);
+        return phone.query('button', new RegExp(fired));
+      });
+      expect(cloud.now() - start).toBeLessThan(6 * 60_000);
+
+      // A gap in the network, or a refusal that passes, takes nothing away.
+      phone.toBackground();
+      phone.letTimePass(10 * 60_000, { isAsleep: true });
+      const { length } = cloud.seen(ALARMS);
+      for (const fault of [{ cut: true }, { status: 404 }]) cloud.disturb(ALARMS, { ...fault, times: 1 });
+      alarms(cloud).shift();
+      phone.toForeground();
+      await phone.waitLongFor('the end of the alarm', () => {
+        expect(phone.query('button', older)).toBeDefined();
+        return !phone.query('button', new RegExp(fired));
+      });
+      expect(cloud.seen(ALARMS).length).toBe(length + 3);
+    }
+
+    // 10 fit into an answer.
+    alarms(cloud).push(...Array.from({ length: 200 }, (_, index) => alarm(`many ${index}`)));
+    await phone.pullToRefresh();
+    await phone.find('button', /many 7\./);
+    const { length } = cloud.seen(ALARMS);
+    for (let minute = 0; minute < 60; minute++) {
+      phone.letTimePass(60_000);
+      await phone.find('button', older);
+    }
+    expect(cloud.seen(ALARMS).length - length).toBeLessThan(12);
   },
 );
 
