@@ -213,12 +213,41 @@ describe.each(platforms)('%s', (os) => {
     await phone.waitFor('the question to close', () => !phone.query('button', 'Cancel'));
   });
 
-  test('a details page recovers from a failed pull', async () => {
-    const { phone, cloud } = await openInstance(os, 'bastion');
-    const outage = cloud.disturb(READ, { cut: true });
-    await phone.pullToRefresh();
-    await phone.see('Error loading compute resource.');
+  test('in a long outage, a details page says that it is old, and keeps an open question', async () => {
+    const { phone, cloud } = await openList(os, 'VDW');
+    const reading = 'GET /20160918/vantorDatabases/{id}';
+    await phone.press('Resource finance-reports');
+    await phone.find('text', 'STOPPED');
+    const outage = cloud.disturb(reading, { cut: true });
+    returnAfter(phone, 12 * HOUR_MS, () => {});
+    await phone.waitLongFor('the message', () => phone.query('alert', /Error loading/));
+    await phone.find('text', 'STOPPED');
+    await phone.press('Delete');
+    await phone.fill('finance-reports');
+    expect(await requestsWithin(phone, cloud, reading, 120_000)).toBeGreaterThan(2);
+    expect(isDisabled(await phone.find('button', 'Delete'))).toBe(false);
+    await phone.press('Cancel');
     outage.lift();
+  });
+
+  test('a details page recovers from a failed pull, which is answered even after a glance at another app', async () => {
+    const { phone, cloud } = await openInstance(os, 'bastion');
+    const outage = cloud.disturb(READ, { hold: true, cut: true });
+    const { length } = cloud.seen(READ);
+    await phone.pullToRefresh();
+    await phone.waitFor('the request', () => cloud.seen(READ).length > length);
+    returnAfter(phone, 2000, () => {});
+    outage.lift();
+    cloud.disturb(READ, { cut: true, times: 1 });
+    await phone.see('Error loading compute resource.');
     await phone.waitLongFor('the page', () => phone.query('text', 'RUNNING'));
+  });
+
+  test('a list that gets no answer says so after one attempt', async () => {
+    const cloud = newCloud();
+    cloud.disturb(LIST, { hold: true });
+    const { phone } = await openList(os, 'Compute', cloud);
+    await phone.waitLongFor('the failure', () => phone.shows('Error loading resource list.'));
+    expect(cloud.seen(LIST)).toHaveLength(1);
   });
 });
