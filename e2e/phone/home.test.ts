@@ -161,6 +161,18 @@ test.each(platforms)(
   },
 );
 
+test.each(platforms)('%s: a host that answers with errors is asked ever less often', async (os) => {
+  const cloud = newCloud();
+  cloud.disturb(ANNOUNCEMENTS, { status: 503 });
+  const phone = await openHome(os, { cloud });
+  for (let minute = 0; minute < 60; minute++) {
+    phone.letTimePass(60_000);
+    await phone.find('button', 'Compute');
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
+  expect(cloud.seen(ANNOUNCEMENTS).length).toBeLessThan(60);
+});
+
 test.each(platforms)("%s: Home's first frame shows no error of a load that has succeeded", async (os) => {
   const phone = openPhone(os, { stored: { EulaAccepted: true } });
   const frames: boolean[] = [];
