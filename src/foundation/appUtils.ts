@@ -96,7 +96,7 @@ export function retryRequestUpdateTime(attempts: number, delaySeconds: number): 
 const PAGE_ATTEMPTS = 3;
 const PAGE_RETRY_DELAY_S = 2;
 
-/** For the pages of a list after the first. Of hundreds, some are throttled. */
+/** For requests that aren't repeated with their page, such as for the next page of a list. Of hundreds, some are throttled. */
 export const retryPageRequest = () => retryRequestUpdateTime(PAGE_ATTEMPTS, PAGE_RETRY_DELAY_S);
 
 /**

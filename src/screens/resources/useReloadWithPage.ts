@@ -15,11 +15,13 @@ interface Part {
 export function useReloadWithPage(fetchedAt: number, part: Part, hasFailed: boolean): void {
   const lastReload = useRef(fetchedAt);
   const onPageLoad = useEffectEvent(() => {
-    if (fetchedAt === lastReload.current || part.isFetching) return;
-    if (!hasFailed && Math.abs(fetchedAt - lastReload.current) <= MAX_AGE_MS) return;
+    if (fetchedAt === lastReload.current) return;
+    // A load that began so long ago was halted with the app, and is replaced.
+    const isOld = Math.abs(fetchedAt - lastReload.current) > MAX_AGE_MS;
+    if (!isOld && (part.isFetching || !hasFailed)) return;
     lastReload.current = fetchedAt;
     part.refetch();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it changes each time the page has loaded.
-  useEffect(() => onPageLoad(), [fetchedAt]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page has loaded, or a load of the part has ended since.
+  useEffect(() => onPageLoad(), [fetchedAt, part.isFetching]);
 }

@@ -1,6 +1,6 @@
 import { TextPlaceholder } from 'src/components/Placeholders';
 import { type CallContext, requireList, useCloudQuery } from 'src/data';
-import { retryRequestUpdate } from 'src/foundation/appUtils';
+import { retryPageRequest } from 'src/foundation/appUtils';
 import { NODATA } from 'src/foundation/constants';
 import { kyrSdkIndex } from 'src/sdk';
 import type { ComputeClient } from 'src/sdk/core';
@@ -41,12 +41,13 @@ async function gatherNetworkDetails(
   const { items } = await client.listVnicAttachments({
     compartmentId: instance.compartmentId,
     instanceId: instance.id,
+    retryConfiguration: retryPageRequest(),
   });
   const network = createClient(kyrSdkIndex.core.VirtualNetworkClient, region);
   const read = async ({ vnicId, instanceId }: VnicAttachment): Promise<Vnic | undefined> => {
     if (!vnicId || instanceId !== instance.id) return undefined;
     try {
-      return (await network.client.getVnic({ vnicId, retryConfiguration: retryRequestUpdate() })).vnic;
+      return (await network.client.getVnic({ vnicId, retryConfiguration: retryPageRequest() })).vnic;
     } catch (error) {
       reportFailure(Metrics.COMPUTE_NETWORK_DETAILS_ERROR, error, network.endpoint);
       return undefined;
