@@ -103,9 +103,9 @@ const kinds: { kind: Kind; tile: string; graph: RegExp; typed?: true; states: st
   ];
 
 test.each(kinds)(
-  '$kind: page through 200 rows, open one, delete it, and return to an updated list',
+  "$kind: page through 200 rows, open one, delete it, and return to a list that shows it, even if it can't be read",
   async ({ kind, tile, graph, typed, states, notice }) => {
-    const { page, shot, inventory } = await openList(tile, (_, inventory) => {
+    const { page, shot, cloud, inventory } = await openList(tile, (_, inventory) => {
       inventory.clear(kind);
       inventory.addMany(kind, 200);
       inventory.pageSize = 50;
@@ -121,8 +121,9 @@ test.each(kinds)(
 
     await confirm(page, 'Delete', typed && 'row-002');
     for (const state of states) await showsState(page, state);
+    if (notice) await shows(page, notice);
+    cloud.disturb('GET *', { cut: true });
     if (notice) {
-      await shows(page, notice);
       await shot(`resources-${kind}-deleted`);
       await pressAndClose(button(page, 'OK'));
       await row(page, 'row-002').waitFor({ state: 'detached' });
@@ -133,6 +134,7 @@ test.each(kinds)(
       expect(await button(page, 'Delete').isDisabled()).toBe(true);
       await goBack(page);
       await row(page, 'row-002').getByTestId('status TERMINATED').waitFor();
+      expect(await page.getByTestId('status TERMINATED').count()).toBe(1);
     }
     await goBack(page);
     await shows(page, 'Current billing cycle');
@@ -145,7 +147,8 @@ test.each([
 ])(
   '%s: stop, start and restart, each polled until it finishes',
   async (tile, name, running, restarting, listing) => {
-    const { page, shot, cloud } = await openList(tile);
+    const { page, shot, cloud, inventory } = await openList(tile);
+    const old = structuredClone(inventory.get(tile as Kind, name).record);
     await row(page, name).click();
     await button(page, 'Stop').click();
     await shot(`resources-${tile}-stop`);
@@ -155,6 +158,8 @@ test.each([
       ['Start', 'STARTING', running],
       ['Restart', restarting, running],
     ] as const) {
+      // The answer to the read before an action may be older than the last action.
+      cloud.disturb(`${listing}/{id}`, { body: old, times: 1 });
       await confirm(page, action);
       await showsState(page, through);
       await showsState(page, to);
@@ -220,7 +225,7 @@ test('a question opens with the focus on its text field or on "Cancel", so Enter
 });
 
 test('search: a hit opens and leads back to the search, which follows the region and ends with an action', async () => {
-  const { page, shot, cloud } = await openList('Compute', (_, inventory) => {
+  const { page, shot, cloud, inventory } = await openList('Compute', (_, inventory) => {
     inventory.pageSize = 3;
   });
   // Pages load by themselves until they fill the screen.
@@ -259,6 +264,15 @@ test('search: a hit opens and leads back to the search, which follows the region
   await goBack(page);
   await row(page, 'web-standby').getByTestId('status STOPPED').waitFor();
   expect(await searchField(page).inputValue()).toBe('');
+
+  // The index follows the services with a delay.
+  const { id, ...record } = inventory.get('Compute', 'web-standby', 'us-iad-1').record;
+  const hit = { ...record, identifier: id, resourceType: 'Instance', lifecycleState: 'Running' };
+  const oldIndex = cloud.disturb('POST /20180409/resources', { body: { items: [hit] } });
+  await searchField(page).fill('stand');
+  await row(page, 'web-standby').getByTestId('status STOPPING').waitFor();
+  oldIndex.lift();
+  await row(page, 'web-standby').getByTestId('status STOPPED').waitFor();
 });
 
 test('a search reads on past pages without a row and failures, keeps its result while it runs again, and stops when it is replaced', async () => {
@@ -623,7 +637,8 @@ test('long and missing names, addresses, and graphs with many, no and failed poi
   await goBack(page);
 
   const { id } = inventory.list('Compute').find(({ record }) => !record.displayName)?.record ?? {};
-  cloud.disturb('GET /20160918/vnicAttachments', { status: 500, times: 1 });
+  // Addresses are tried three times.
+  cloud.disturb('GET /20160918/vnicAttachments', { status: 500, times: 3 });
   const noMetrics = cloud.disturb('POST /20180401/metrics/actions/summarizeMetricsData', { status: 500 });
   await row(page, `${id}`).click();
   await button(page, 'Delete').click();
@@ -639,6 +654,7 @@ test('long and missing names, addresses, and graphs with many, no and failed poi
   noMetrics.lift();
   await goBack(page);
 
+  cloud.disturb('GET /20160918/vnics/{id}', { status: 503, times: 1 });
   await row(page, 'api-gateway').click();
   await shows(page, '203.0.113.210');
   const chart = page.getByRole('img', { name: /^CPU Utilization/ });

@@ -50,7 +50,8 @@ interface ResourceActionState {
   performResourcesAction?: boolean;
   /** Kinds of resources with an action pending. */
   resourceType?: Set<string>;
-  shouldClearSearchValue?: boolean;
+  /** Kinds whose lists have to clear their search. */
+  shouldClearSearchValue?: Set<string>;
 }
 
 /** Every section of the store. Sections that share a reducer still have separate states. */
@@ -195,7 +196,7 @@ export function billingReducer(
 const initialResourceActionState: ResourceActionState = {
   performResourcesAction: false,
   resourceType: new Set(),
-  shouldClearSearchValue: false,
+  shouldClearSearchValue: new Set(),
 };
 
 export function resourceActionReducer(

@@ -4,9 +4,13 @@ import type { ResourceType } from './records';
 
 /** The store remembers which kinds were acted on, so that their lists reload when they are shown again. */
 
-const section = () => store.getState().PerformResourcesAction;
+const kindsIn = (field: 'resourceType' | 'shouldClearSearchValue') =>
+  new Set(store.getState().PerformResourcesAction?.[field]);
 
-function setPending(resourceType: Set<string>, shouldClearSearchValue?: boolean): void {
+function setPending(
+  resourceType: Set<string>,
+  shouldClearSearchValue = kindsIn('shouldClearSearchValue'),
+): void {
   store.dispatch({
     type: ACTIONS.PerformResourcesAction,
     payload: { performResourcesAction: resourceType.size > 0, resourceType, shouldClearSearchValue },
@@ -14,24 +18,26 @@ function setPending(resourceType: Set<string>, shouldClearSearchValue?: boolean)
 }
 
 export function markActionStarted(type: ResourceType): void {
-  setPending(new Set(section()?.resourceType).add(type), true);
+  setPending(kindsIn('resourceType').add(type), kindsIn('shouldClearSearchValue').add(type));
 }
 
 /** Asks for a reload without clearing the search. */
 export function markListOutdated(type: ResourceType): void {
-  setPending(new Set(section()?.resourceType).add(type), section()?.shouldClearSearchValue);
+  setPending(kindsIn('resourceType').add(type));
 }
 
-export const shouldClearSearch = () => section()?.shouldClearSearchValue === true;
+export const shouldClearSearch = (type: ResourceType) => kindsIn('shouldClearSearchValue').has(type);
 
 export const useHasPendingAction = (type: ResourceType) =>
   useSection(ACTIONS.PerformResourcesAction)?.resourceType?.has(type) === true;
 
 /** Reloads a list if its kind was acted on, and says whether it did. Also unsets `shouldClearSearch`. */
 export function updateResourceStatusInListPage(refetch: () => void, type: ResourceType): boolean {
-  const pending = new Set(section()?.resourceType);
+  const pending = kindsIn('resourceType');
   if (!pending.delete(type)) return false;
   refetch();
-  setPending(pending);
+  const searches = kindsIn('shouldClearSearchValue');
+  searches.delete(type);
+  setPending(pending, searches);
   return true;
 }

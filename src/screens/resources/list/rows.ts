@@ -1,7 +1,9 @@
 import type { InfiniteData, QueryClient } from '@tanstack/react-query';
 import type { Page } from 'src/data';
+import type { ResourceDetailsParams } from 'src/foundation/routes';
 import type { ResourceListItem } from 'src/foundation/types';
 import type { RetryConfiguration } from 'src/sdk/common';
+import type { ActionResult } from '../actions/ResourceActionUtils';
 import { isFreeTier, type Resource, type ResourceType } from '../records';
 
 /** A row before the list adds where it was read and where it leads. */
@@ -75,15 +77,34 @@ export function rowsOfPages(pages: Page<ResourceListItem>[], merge = mergeRows):
   return merged.rows;
 }
 
-type Pages = InfiniteData<Page<ResourceListItem>>;
+/** The parameters that open a row's details page. */
+export const paramsOf = ({ region, id, objectNamespace, bucketName }: ResourceListItem) => ({
+  region,
+  id: objectNamespace ?? id,
+  bucketName,
+});
 
-/** A details page has a newer state than the lists beneath it. They load again too, but the network may be slow. */
-export function updateListedState(cache: QueryClient, type: ResourceType, id: string, status: string): void {
-  const isOutdated = (row: ResourceListItem) => row.id === id && row.status !== status;
-  for (const [queryKey, list] of cache.getQueriesData<Pages>({ queryKey: ['resources', type] })) {
+/**
+ * An action or a details page has shown a newer state than the lists, or that the resource is gone. They load again too, but
+ * the network may be slow.
+ */
+export function updateListed(
+  cache: QueryClient,
+  type: ResourceType,
+  { region, id, bucketName }: ResourceDetailsParams,
+  { lifecycleState: status, isDeleted }: ActionResult,
+): void {
+  function isOutdated(row: ResourceListItem): boolean {
+    const listed = paramsOf(row);
+    const isSame = listed.id === id && listed.bucketName === bucketName && listed.region === region;
+    return isSame && (isDeleted || (status !== undefined && status !== row.status));
+  }
+  for (const query of cache.getQueryCache().findAll({ queryKey: ['resources', type] })) {
+    const list = query.state.data as InfiniteData<Page<ResourceListItem>> | undefined;
     if (!list?.pages.some(({ items }) => items.some(isOutdated))) continue;
-    const update = (row: ResourceListItem) => (isOutdated(row) ? { ...row, status } : row);
-    const pages = list.pages.map((page) => ({ ...page, items: page.items.map(update) }));
-    cache.setQueryData<Pages>(queryKey, { ...list, pages });
+    const update = (row: ResourceListItem) => (!isOutdated(row) ? row : isDeleted ? [] : { ...row, status });
+    const pages = list.pages.map((page) => ({ ...page, items: page.items.flatMap(update) }));
+    // `setQueryData` would end the attempts to repeat a failed load.
+    query.setState({ data: { ...list, pages } });
   }
 }

@@ -15,7 +15,7 @@ export function useReloadAfterAction({ type }: ResourceKind, { reload, clearSear
   const hasPendingAction = useHasPendingAction(type);
   const update = useEffectEvent(() => {
     // Read this first: the reload unsets it.
-    const clearsSearch = shouldClearSearch();
+    const clearsSearch = shouldClearSearch(type);
     if (clearsSearch) clearSearch();
     if (updateResourceStatusInListPage(reload, type) && !clearsSearch) reloadSearch();
   });

@@ -8,6 +8,8 @@ import { isIntermediateState } from '../status';
 import { type mergeRows, rowsOfPages } from './rows';
 
 const ROWS_PER_SCREEN = windowHeight / LIST_ROW_HEIGHT;
+/** A service that refuses a poll may answer the next one, but is asked less often. */
+const POLL_SLOWDOWN_AFTER_REFUSAL = 5;
 
 /**
  * `useCloudPages` for the rows of a list. While `isPaging`, it loads pages until they fill the screen, and polls those with a
@@ -22,7 +24,10 @@ export function useRowPages<Client>(
     ...query,
     // A poll loads all pages: however many there are, the service gets no more requests.
     refetchInterval: (pages, refusal) =>
-      isPaging && !refusal && pages.some(isChanging) && pollingDuration() * pages.length,
+      isPaging &&
+      !refusal?.isSignOnExpired &&
+      pages.some(isChanging) &&
+      pollingDuration() * pages.length * (refusal ? POLL_SLOWDOWN_AFTER_REFUSAL : 1),
     countShown: (pages) => rowsOfPages(pages, merge).length,
   });
   const rows = list.pages && rowsOfPages(list.pages, merge);
