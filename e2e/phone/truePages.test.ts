@@ -78,14 +78,65 @@ describe.each(platforms)('%s', (os) => {
     expect(await requestsWithin(phone, cloud, LIST, minutes)).toBe(0);
   });
 
+  test('a list whose polls are refused says so once, and again after a pull, and goes on', async () => {
+    const { phone, cloud, own } = await openList(os, 'Compute');
+    const instance = own.get('Compute', 'bastion');
+    own.setState(instance, 'STOPPING');
+    await phone.pullToRefresh();
+    await phone.waitFor('the state', () => stateInList(phone, 'bastion') === 'STOPPING');
+
+    const refusal = cloud.disturb(LIST, { status: 400 });
+    await phone.waitLongFor('the message', () => phone.query('alert', 'Error loading resource list.'));
+    await phone.waitLongFor('the message to go', () => !phone.query('alert'));
+    const { length } = cloud.seen(LIST);
+    await phone.waitLongFor('two polls', () => {
+      expect(phone.query('alert')).toBeUndefined();
+      return cloud.seen(LIST).length > length + 2;
+    });
+    await phone.pullToRefresh();
+    await phone.find('alert', 'Error loading resource list.');
+    refusal.lift();
+    own.setState(instance, 'STOPPED');
+    await phone.waitLongFor('the new state', () => stateInList(phone, 'bastion') === 'STOPPED');
+  });
+
+  test('whoever goes back while an action runs is told once that it has failed, on whatever list comes next', async () => {
+    const { phone, cloud } = await openList(os, 'Compute');
+    const refusal = cloud.disturb(ACT, { hold: true, status: 404 });
+    for (const name of ['bastion', 'api-gateway']) {
+      await phone.press(`Resource ${name}`);
+      await confirm(phone, 'Stop');
+      await phone.find('text', 'PROCESSING...');
+      await goBack(phone);
+    }
+    await phone.waitFor('both requests', () => cloud.seen(ACT).length === 2);
+    await openTab(phone, 'Home');
+    refusal.lift();
+
+    await phone.press('Block Volumes');
+    await phone.find('alert', /^bastion: You might not have permission to stop the instance/);
+    phone.letTimePass(5500);
+    await phone.find('alert', /^api-gateway: /);
+    // Too early to have read it.
+    await openTab(phone, 'Home');
+    await phone.press('Compute');
+    await phone.find('alert', /^api-gateway: /);
+    phone.letTimePass(2500);
+    await phone.press('Resource api-gateway');
+    await phone.find('text', 'RUNNING');
+    expect(phone.query('alert')).toBeUndefined();
+    await goBack(phone);
+    await phone.find('button', 'Resource bastion');
+    expect(phone.query('alert')).toBeUndefined();
+  });
+
   test('in the morning, a list keeps its rows until there is an answer, and one that failed loads', async () => {
     const { phone, cloud, own } = await openList(os, 'Compute');
     await phone.find('button', 'Resource bastion');
     const outage = cloud.disturb(LIST, { cut: true });
-    const { length } = cloud.seen(LIST);
     returnAfter(phone, 12 * HOUR_MS, () => own.setState(own.get('Compute', 'bastion'), 'STOPPED'));
-    await phone.waitLongFor('the fourth attempt', () => cloud.seen(LIST).length === length + 4);
-    expect([stateInList(phone, 'bastion'), phone.query('alert')]).toEqual(['RUNNING', undefined]);
+    await phone.waitLongFor('the message', () => phone.query('alert', 'Error loading resource list.'));
+    expect(stateInList(phone, 'bastion')).toBe('RUNNING');
     outage.lift();
     await phone.waitLongFor('the new state', () => stateInList(phone, 'bastion') === 'STOPPED');
 

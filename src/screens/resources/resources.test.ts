@@ -17,6 +17,12 @@ import { chartLayout, timeLabel } from './graphs/chartLayout';
 import { graphSets, metricQuery } from './graphs/graphSets';
 import { resourceKinds } from './kinds';
 import { appendRows, rowsOfPages } from './list/rows';
+import {
+  markActionStarted,
+  markListOutdated,
+  shouldClearSearch,
+  updateResourceStatusInListPage,
+} from './pendingActions';
 import { isFreeTier, type ResourceType } from './records';
 
 jest.mock('src/telemetry', () => ({
@@ -106,10 +112,11 @@ test.each([
 test('a deleted bucket that is still listed opens as deleted, but a new one of that name does not', () => {
   const cache = createSessionCache();
   const params = { id: 'namespace', bucketName: 'uploads', region: 'de-fra-1' };
-  const action = { resource: { id: 'old', name: 'uploads' }, entry: entryOf('ObjectStorage', 'Delete') };
+  const resource = { id: 'old', etag: 'old etag', name: 'uploads' };
+  const action = { resource, entry: entryOf('ObjectStorage', 'Delete') };
   rememberSentAction(cache, params, action, { isDeleted: true });
   const isDeleted = (id: string) => withAcceptedAction(cache, params, { id, name: 'uploads' }).isDeleted;
-  expect([isDeleted('old'), isDeleted('new')]).toEqual([true, undefined]);
+  expect(['old', 'old etag', 'new'].map(isDeleted)).toEqual([true, true, undefined]);
 });
 
 test('emptying a bucket fails, instead of looping, when deleted objects are listed again', async () => {
@@ -125,7 +132,8 @@ test('emptying a bucket fails, instead of looping, when deleted objects are list
 });
 
 test.each([
-  ['RUNNING', 'STOPPING', 'stopped'],
+  ['RUNNING', 'STOPPING', 'stopped or restarted'],
+  ['RUNNING', 'STOPPED', 'stopped'],
   ['STOPPED', 'RUNNING', 'started'],
   ['STOPPED', 'TERMINATED', undefined],
   ['AVAILABLE', 'BACKUP_IN_PROGRESS', undefined],
@@ -133,6 +141,14 @@ test.each([
 ])('a question about a resource that was %s and is %s now: it has been %s', (before, now, change) => {
   const action = { resource: { lifecycleState: before }, entry: entryOf('VDW', 'Delete') };
   expect(changeSince(action, { lifecycleState: now })).toBe(change);
+});
+
+test('an action clears the search of its own kind, whatever another list does first', () => {
+  markActionStarted('Compute');
+  markListOutdated('VDW');
+  expect([shouldClearSearch('Compute'), shouldClearSearch('VDW')]).toEqual([true, false]);
+  updateResourceStatusInListPage(() => {}, 'VDW');
+  expect(shouldClearSearch('Compute')).toBe(true);
 });
 
 test('rows are sorted by the text shown, across pages, and a repeated row shows once', () => {

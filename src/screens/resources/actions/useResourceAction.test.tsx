@@ -38,7 +38,7 @@ async function confirm(
   const { result } = renderHook(
     () => {
       const details = useResourceDetails(kind, params);
-      const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
+      const action = useResourceAction(kind, params, details);
       return { details, action };
     },
     { wrapper: sessionWrapper() },
@@ -61,7 +61,8 @@ async function confirm(
 
   const { details, action } = result.current;
   const state = details.isDeleted ? 'deleted' : details.resource?.lifecycleState;
-  return { cloud, inventory, shown: [state, action.failure?.message.match(/permission|error/)?.[0]] };
+  const shown = [state, action.failure?.message.match(/permission|error/)?.[0]];
+  return { cloud, inventory, shown, firstRequest: cloud.requests[length] };
 }
 
 const lost = { cut: true };
@@ -72,7 +73,7 @@ const become: (state: string) => Change = (state) => (inventory, resource) =>
 test.each([
   ['Restart', 'Compute', 'bastion', lost, undefined, 1, ['RUNNING', 'error']],
   ['Restart', 'Compute', 'bastion', { status: 504 }, undefined, 1, ['RUNNING', 'error']],
-  ['Restart', 'Compute', 'bastion', { status: 503 }, undefined, 2, ['STOPPING', undefined]],
+  ['Restart', 'Compute', 'bastion', { status: 503 }, undefined, 1, ['RUNNING', 'error']],
   ['Stop', 'Compute', 'bastion', { status: 500 }, undefined, 2, ['STOPPING', undefined]],
   ['Stop', 'Compute', 'bastion', lost, become('STOPPED'), 2, ['STOPPED', undefined]],
   ['Stop', 'Compute', 'bastion', { body: 'Welcome' }, become('STOPPING'), 1, ['STOPPING', undefined]],
@@ -92,6 +93,15 @@ test.each([
     expect(cloud.seen(pattern)).toHaveLength(attempts);
   },
 );
+
+test.each([
+  ['Compute', 'bastion', 'GET'],
+  ['BlockVolume', 'scratch', 'DELETE'],
+  ['LoadBalancer', 'preview', 'DELETE'],
+] as const)('the Delete of the %s "%s" begins with a %s', async (type, name, method) => {
+  const { firstRequest } = await confirm(['Delete', type, name], 'DELETE *', {});
+  expect(firstRequest?.method).toBe(method);
+});
 
 const BUCKET = '/n/{namespace}/b/{bucket}';
 interface BucketCase {

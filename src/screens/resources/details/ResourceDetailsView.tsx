@@ -52,7 +52,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const timezone = useSection(ACTIONS.Timezone)?.timezone;
   const details = useResourceDetails(kind, params, timezone);
   const { resource, fetchedAt, isDeleted, returnedAt } = details;
-  const action = useResourceAction(kind, params, details.showActionResult, details.showResource);
+  const action = useResourceAction(kind, params, details);
   // The error page would hide why an action has failed.
   const hasFailed = details.error !== undefined && !(resource && action.failure);
   const outageToast = useFailureToast(details.reloadError && t(kind.details.errorText));

@@ -11,6 +11,7 @@ import type { AppNavigation } from 'src/components/navigators';
 import { PageFrame } from 'src/components/PageFrame';
 import { PlaceholderLoader } from 'src/components/Placeholders';
 import { Text } from 'src/components/Text';
+import { useFailureToast } from 'src/components/useFailureToast';
 import { type CloudError, useActiveScope } from 'src/data';
 import { HOMEPAGE, RESOURCELISTPAGE, RESOURCESPAGE } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
@@ -20,11 +21,13 @@ import type { ResourceListItem } from 'src/foundation/types';
 import { dismissKeyboardOnDrag } from 'src/platform/keyboard';
 import { PullToRefresh } from 'src/platform/PullToRefresh';
 import { noScrollAnchor } from 'src/platform/scrollAnchor';
+import { useActionFailure } from '../actions/useActionFailure';
 import type { ResourceKind } from '../kinds';
 import { SectionTitle } from '../SectionTitle';
 import { usePullToRefresh } from '../usePullToRefresh';
 import { ListErrorBoundary } from './ListErrorBoundary';
 import { ResourceRow } from './ResourceRow';
+import { paramsOf } from './rows';
 import { SearchBar } from './SearchBar';
 import { useReloadAfterAction } from './useReloadAfterAction';
 import { useResourceList } from './useResourceList';
@@ -77,19 +80,17 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
   const [headerHeight, setHeaderHeight] = useState(0);
 
   const rows = search.showsList ? list.rows : search.result?.rows;
-  const [isToastClosed, setToastClosed] = useState(false);
-  if (isToastClosed && !pages.error) setToastClosed(false);
-  if (pages.error && (pages.error.isSignOnExpired || (search.showsList && !rows)))
-    return <ListError error={pages.error} navigation={navigation} />;
+  const { error } = pages;
+  const toastError = rows && (error ?? pages.reloadError);
+  // A poll that is refused again is no news, but the outcome of a pull is.
+  const isPolling = pages.isFetching && !pages.isRefreshing;
+  const failureToast = useFailureToast(toastError && messageOf(toastError), isPolling);
+  const hasErrorPage = error !== undefined && (error.isSignOnExpired || (search.showsList && !rows));
+  const action = useActionFailure(!hasErrorPage);
+  if (hasErrorPage) return <ListError error={error} navigation={navigation} />;
 
-  const open = ({ screenRoute, id, region, bucketName, objectNamespace, status }: ResourceListItem) =>
-    navigation.navigate(screenRoute, {
-      id: objectNamespace ?? id,
-      bucketName,
-      region,
-      compartmentName,
-      listedState: status,
-    });
+  const open = (row: ResourceListItem) =>
+    navigation.navigate(row.screenRoute, { ...paramsOf(row), compartmentName, listedState: row.status });
 
   function listEnd() {
     if (search.hasFailed || (pages.canPage && pages.hasFailed))
@@ -107,12 +108,11 @@ function ResourceList({ kind, navigation, params: { screenDisplayName, homepageV
           navigation={navigation}
           parent={homepageView ? HOMEPAGE : RESOURCESPAGE}
           stackParent={RESOURCESPAGE}
-          toastOptions={
-            rows && pages.error && !isToastClosed
-              ? { message: messageOf(pages.error), color: Colors.lightRed, hasLink: false }
-              : undefined
-          }
-          toastOptionsCallback={() => setToastClosed(true)}
+          {...failureToast}
+          {...(action.failure && {
+            toastOptions: { ...action.failure, color: Colors.lightRed },
+            toastOptionsCallback: action.dismissFailure,
+          })}
         />
       </View>
       {/* The header is part of the list: inside a scroll view, a list would reach its end at once and load every page. */}
