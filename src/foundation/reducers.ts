@@ -50,8 +50,8 @@ interface ResourceActionState {
   performResourcesAction?: boolean;
   /** Kinds of resources with an action pending. */
   resourceType?: Set<string>;
-  /** Kinds whose lists have to clear their search. */
-  shouldClearSearchValue?: Set<string>;
+  /** The kinds whose lists have to clear their search. */
+  shouldClearSearchValue?: Set<string> | false;
 }
 
 /** Every section of the store. Sections that share a reducer still have separate states. */
@@ -196,7 +196,7 @@ export function billingReducer(
 const initialResourceActionState: ResourceActionState = {
   performResourcesAction: false,
   resourceType: new Set(),
-  shouldClearSearchValue: new Set(),
+  shouldClearSearchValue: false,
 };
 
 export function resourceActionReducer(

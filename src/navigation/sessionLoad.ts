@@ -168,7 +168,7 @@ function clearPreviousSession() {
   store.dispatch({ type: AlarmsReducer, payload: { alarms: [] } });
   store.dispatch({
     type: ACTIONS.PerformResourcesAction,
-    payload: { performResourcesAction: false, resourceType: new Set(), shouldClearSearchValue: new Set() },
+    payload: { performResourcesAction: false, resourceType: new Set(), shouldClearSearchValue: false },
   });
 }
 

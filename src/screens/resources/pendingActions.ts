@@ -4,40 +4,40 @@ import type { ResourceType } from './records';
 
 /** The store remembers which kinds were acted on, so that their lists reload when they are shown again. */
 
-const kindsIn = (field: 'resourceType' | 'shouldClearSearchValue') =>
-  new Set(store.getState().PerformResourcesAction?.[field]);
+const section = () => store.getState().PerformResourcesAction;
 
-function setPending(
-  resourceType: Set<string>,
-  shouldClearSearchValue = kindsIn('shouldClearSearchValue'),
-): void {
+function setPending(resourceType: Set<string>, shouldClearSearchValue?: Set<string> | false): void {
   store.dispatch({
     type: ACTIONS.PerformResourcesAction,
     payload: { performResourcesAction: resourceType.size > 0, resourceType, shouldClearSearchValue },
   });
 }
 
+const withKind = (kinds: Set<string> | false | undefined, type: ResourceType) =>
+  new Set(kinds || undefined).add(type);
+
 export function markActionStarted(type: ResourceType): void {
-  setPending(kindsIn('resourceType').add(type), kindsIn('shouldClearSearchValue').add(type));
+  setPending(withKind(section()?.resourceType, type), withKind(section()?.shouldClearSearchValue, type));
 }
 
 /** Asks for a reload without clearing the search. */
 export function markListOutdated(type: ResourceType): void {
-  setPending(kindsIn('resourceType').add(type));
+  setPending(withKind(section()?.resourceType, type), section()?.shouldClearSearchValue);
 }
 
-export const shouldClearSearch = (type: ResourceType) => kindsIn('shouldClearSearchValue').has(type);
+export function shouldClearSearch(type: ResourceType): boolean {
+  const kinds = section()?.shouldClearSearchValue;
+  return kinds ? kinds.has(type) : false;
+}
 
 export const useHasPendingAction = (type: ResourceType) =>
   useSection(ACTIONS.PerformResourcesAction)?.resourceType?.has(type) === true;
 
 /** Reloads a list if its kind was acted on, and says whether it did. Also unsets `shouldClearSearch`. */
 export function updateResourceStatusInListPage(refetch: () => void, type: ResourceType): boolean {
-  const pending = kindsIn('resourceType');
+  const pending = new Set(section()?.resourceType);
   if (!pending.delete(type)) return false;
   refetch();
-  const searches = kindsIn('shouldClearSearchValue');
-  searches.delete(type);
-  setPending(pending, searches);
+  setPending(pending);
   return true;
 }

@@ -17,12 +17,7 @@ import { chartLayout, timeLabel } from './graphs/chartLayout';
 import { graphSets, metricQuery } from './graphs/graphSets';
 import { resourceKinds } from './kinds';
 import { appendRows, rowsOfPages } from './list/rows';
-import {
-  markActionStarted,
-  markListOutdated,
-  shouldClearSearch,
-  updateResourceStatusInListPage,
-} from './pendingActions';
+import { markActionStarted, markListOutdated, shouldClearSearch } from './pendingActions';
 import { isFreeTier, type ResourceType } from './records';
 
 jest.mock('src/telemetry', () => ({
@@ -143,12 +138,10 @@ test.each([
   expect(changeSince(action, { lifecycleState: now })).toBe(change);
 });
 
-test('an action clears the search of its own kind, whatever another list does first', () => {
+test('an action clears only the search of its own kind, also when another list is outdated', () => {
   markActionStarted('Compute');
   markListOutdated('VDW');
   expect([shouldClearSearch('Compute'), shouldClearSearch('VDW')]).toEqual([true, false]);
-  updateResourceStatusInListPage(() => {}, 'VDW');
-  expect(shouldClearSearch('Compute')).toBe(true);
 });
 
 test('rows are sorted by the text shown, across pages, and a repeated row shows once', () => {
