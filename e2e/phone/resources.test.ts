@@ -62,11 +62,6 @@ describe.each(platforms)('%s', (os) => {
     await phone.press('Compute');
     await phone.find('button', 'Resource added-later');
     await goBack(phone);
-    if (os === 'android') {
-      // The system's button walks the stack, in which the menu lies beneath the list.
-      await phone.find('button', 'Instances');
-      phone.pressBack();
-    }
     await phone.see('Current billing cycle');
   });
 

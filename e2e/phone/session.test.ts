@@ -2,6 +2,7 @@ import { type ApiKey, type Person, people } from 'local-cloud/people';
 import { newCloud } from 'local-cloud/services';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import { storedAccounts } from 'local-cloud/storedAccounts';
+import { flatten } from './native/views';
 import { openHome, openPhone, platforms, restart, tomOf } from './openPhone';
 import { fromDrawer, openTab, signInForTheFirstTime, signOut } from './steps';
 
@@ -172,6 +173,24 @@ test("Android's back button closes the drawer, leaves a page, and on home asks b
   phone.pressBack();
   await fromDrawer(phone, 'Settings');
   await phone.find('switch');
+  phone.pressBack();
+  await phone.see('$412.08');
+
+  // From an alarm that Home has opened, it leads back to Home, also while that loads.
+  const details = phone.cloud.disturb('GET /20180401/alarms/{alarm}', { hold: true });
+  await phone.press(/checkout-api/);
+  await phone.see('Loading...');
+  phone.pressBack();
+  await phone.press(/checkout-api/);
+  // The page arrives behind the open drawer, which closes first.
+  await phone.press('Profile Icon');
+  await phone.find('button', 'Sign Out');
+  details.lift();
+  await phone.waitFor('the alarm', () =>
+    flatten(phone.native.views.roots()).some(({ props }) => props.text === 'Transition Time'),
+  );
+  phone.pressBack();
+  await phone.see('Transition Time');
   phone.pressBack();
   await phone.see('$412.08');
   phone.pressBack();

@@ -1,4 +1,5 @@
 import { createStackNavigator } from '@react-navigation/stack';
+import type { ComponentProps } from 'react';
 import { useInsets } from 'src/components/insets';
 import { type AppRoutes, type RouteName, STACK_ROOT } from 'src/foundation/routes';
 import type { HeaderOptions, ScreenEntry } from './Screens';
@@ -12,12 +13,18 @@ interface Props {
   stackScreenOptions: HeaderOptions;
   /** Defaults to the first screen of the list. */
   initialRoute?: RouteName;
+  screenListeners?: ComponentProps<typeof Stack.Navigator>['screenListeners'];
 }
 
-export function StackNavigationComponent({ screenList, stackScreenOptions, initialRoute }: Props) {
+export function StackNavigationComponent(props: Props) {
+  const { screenList, stackScreenOptions, initialRoute, screenListeners } = props;
   const { top } = useInsets();
   return (
-    <Stack.Navigator initialRouteName={initialRoute} screenOptions={headerBarOptions(top)}>
+    <Stack.Navigator
+      initialRouteName={initialRoute}
+      screenOptions={headerBarOptions(top)}
+      screenListeners={screenListeners}
+    >
       <Stack.Group screenOptions={stackScreenOptions}>
         {screenList.map((screen) => (
           <Stack.Screen key={screen.name} {...screen} />

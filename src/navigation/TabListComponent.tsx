@@ -1,5 +1,5 @@
 import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import type { ComponentType } from 'react';
+import type { ComponentProps, ComponentType } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { useInsets } from 'src/components/insets';
@@ -21,14 +21,40 @@ const LimitsStack = nestedStack(Screens.LimitsScreen);
 const globalHeaderOptions = (screen: { navigation: AppNavigation }) =>
   headerWithDrawerButton(screen, () => <RegionPicker />, 'sideDrawerMenu');
 
+/**
+ * Android's back button leads from a page that Home has opened to Home, as the page's arrow does. Beneath the page lies one that
+ * the user may never have seen.
+ */
+const backToHome: ComponentProps<typeof StackNavigationComponent>['screenListeners'] = ({
+  navigation,
+  route: { params = {} },
+}) => ({
+  beforeRemove({ data }) {
+    const isOpenedFromHome =
+      ('homepageView' in params && params.homepageView) ||
+      ('parentScreen' in params && params.parentScreen === HOMEPAGE);
+    // The action of a button on the page has that page as its source.
+    const isSystemBack = data.action.type === 'GO_BACK' && !data.action.source;
+    if (isOpenedFromHome && isSystemBack) navigation.navigate(HOMEPAGE);
+  },
+});
+
 const HomeStackNavigationComponent = () => (
   <StackNavigationComponent screenList={HomeStack} stackScreenOptions={globalHeaderOptions} />
 );
 const AlarmsStackNavigationComponent = () => (
-  <StackNavigationComponent screenList={AlarmsStack} stackScreenOptions={globalHeaderOptions} />
+  <StackNavigationComponent
+    screenList={AlarmsStack}
+    stackScreenOptions={globalHeaderOptions}
+    screenListeners={backToHome}
+  />
 );
 const ResourcesStackNavigationComponent = () => (
-  <StackNavigationComponent screenList={ResourcesStack} stackScreenOptions={globalHeaderOptions} />
+  <StackNavigationComponent
+    screenList={ResourcesStack}
+    stackScreenOptions={globalHeaderOptions}
+    screenListeners={backToHome}
+  />
 );
 const LimitsStackNavigationComponent = () => (
   <StackNavigationComponent screenList={LimitsStack} stackScreenOptions={globalHeaderOptions} />
