@@ -58,6 +58,18 @@ test.each(platforms)(
       await phone.waitLongFor('the charges', () => phone.shows('$7.50 of $300.00'));
       expect(requests()).toEqual(seen.map((count) => count + 1));
     }
+
+    // Nor does the trial's own page show old credits as today's.
+    await phone.press(/Trial credits used/);
+    await phone.see('Trial days elapsed in the billing period');
+    phone.toBackground();
+    phone.letTimePass(24 * HOUR_MS, { isAsleep: true });
+    const outage = cloud.disturb(USAGE, { cut: true });
+    phone.toForeground();
+    await phone.waitFor('the placeholder', () => !phone.shows('$7.50 of $300.00'));
+    await phone.waitLongFor('the failure', () => phone.shows('Error loading usage data'));
+    outage.lift();
+    await phone.waitLongFor('the credits', () => phone.shows('$7.50 of $300.00'));
   },
 );
 

@@ -32,6 +32,8 @@ export function useTrialUsage() {
   const usage = useCloudQuery({
     key: ['trialUsage'],
     enabled: trial.data === true,
+    // Old credits must not show as those that are used up now.
+    keepsData: () => false,
     metrics: { error: `ERROR_${Metrics.BILLING_ERROR}` },
     async load(_, { createClient }) {
       const entitlements = await getPurchaseEntitlements(createClient, await regionOrHome(regionName));
@@ -41,7 +43,7 @@ export function useTrialUsage() {
   // The trial may end while the page is open.
   const isTrial = trial.data === true;
   return {
-    isLoading: trial.isLoading || (isTrial && usage.isLoading),
+    isLoading: trial.isLoading || (isTrial && !usage.error && (usage.isLoading || usage.isOutdated)),
     capabilityLoadError: Boolean(trial.error),
     usageLoadError: isTrial && Boolean(usage.error),
     usage: (isTrial && usage.data) || undefined,
