@@ -194,20 +194,53 @@ test.each([
   for (const outage of outages) outage.lift();
   for (const content of [news, charges, alarm.first()]) await content.waitFor();
   await expectSamePlace();
+
+  await openTab(page, 'Limits');
+  for (const path of paths) cloud.disturb(path, { hold: true });
+  await page.clock.setSystemTime(Date.now() + 4 * 3_600_000);
+  cloud.clockOffsetMs *= 2;
+  await openTab(page, 'Home');
+  await charges.waitFor({ state: 'detached' });
+  await expectSamePlace();
 });
 
-test('where a customer has no charges, the tiles move up only after Home has been left', async () => {
+/** Waits until a control shows that takes no taps, because something is in front of it. */
+const waitForPause = (page: Page, label: string) =>
+  page.waitForFunction((text) => {
+    const control = document.querySelector(`[aria-label*="${text}"]`);
+    if (!control) return false;
+    const { x, y, width, height } = control.getBoundingClientRect();
+    return !control.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  }, label);
+
+test.each([
+  ['has no charges', { body: [] }],
+  ['is not told about charges', { status: 400 }],
+])('where a customer %s, the tiles move up, and Home takes no taps for a moment', async (_, response) => {
   const cloud = newCloud();
-  const answer = cloud.disturb('GET /20180827/purchaseEntitlements', { hold: true, body: [] });
+  const answer = cloud.disturb('GET /20180827/purchaseEntitlements', { hold: true, ...response });
   const { page } = await openAs('tom', { cloud });
   for (const text of ['Network maintenance', '(3)']) await page.getByText(text).waitFor();
+  const tile = page.getByRole('button', { name: 'Compute' });
+  const waitUntilPressable = () => tile.click({ trial: true });
+
   const before = await topOfTiles(page);
+  await waitUntilPressable();
+  const tilesPause = waitForPause(page, 'Compute');
   answer.lift();
-  await page.getByText('Current billing cycle').waitFor({ state: 'detached' });
-  expect(await topOfTiles(page)).toBe(before);
-  await openTab(page, 'Limits');
-  await openTab(page, 'Home');
+  await tilesPause;
   expect(await topOfTiles(page)).toBeLessThan(before - 100);
+
+  // A new alarm takes the place of another one, and the page stays as high.
+  await waitUntilPressable();
+  alarms(cloud).unshift(alarm('disk full'));
+  const alarmsPause = waitForPause(page, 'disk full');
+  await page.clock.setSystemTime(Date.now() + 600_000);
+  cloud.clockOffsetMs = 600_000;
+  await backgroundAndForeground(page);
+  await alarmsPause;
+  await tile.click();
+  await page.getByText('api-gateway').waitFor();
 });
 
 test('a key that is deleted during the session shows one dialog, whichever screen gets the 401', async () => {

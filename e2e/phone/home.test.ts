@@ -162,6 +162,8 @@ test.each(platforms)(
       expect(failures.some((text) => first.shows(text))).toBe(false);
       return [ENTITLEMENTS, ANNOUNCEMENTS].every((request) => cloud.seen(request).length > 3);
     });
+    // The placeholder stays: there may be charges.
+    expect(first.shows('Current billing cycle')).toBe(true);
     for (const outage of outages) outage.lift();
     await first.waitLongFor('the data', () => first.shows('$412.08') && first.shows(/Network maintenance/));
     await first.waitFor('the store', () => first.disk.store.get(tomOf(cloud).id)?.includes('hasCharges'));

@@ -13,7 +13,7 @@ interface Props {
 }
 
 /** Props of a view that only takes room. */
-export const invisible = {
+const invisible = {
   ...inert,
   accessibilityElementsHidden: true,
   'aria-hidden': true,
@@ -31,7 +31,11 @@ export function StableHeight({ content, model, children }: Props) {
   if (content)
     return (
       // A view of its own, because in the browser, `onLayout` has no effect on one that has had none.
-      <View key="content" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+      // There, it has no height while its page is hidden.
+      <View
+        key="content"
+        onLayout={({ nativeEvent }) => setHeight((last) => nativeEvent.layout.height || last)}
+      >
         {content}
       </View>
     );

@@ -17,7 +17,7 @@ import { fillsHeight, StableHeight } from '../StableHeight';
 import { AlarmCardItem } from './AlarmCardItem';
 import { type Alarms, alarmCard } from './alarms';
 
-const MAX_ALARMS_SHOWN = 2;
+export const MAX_ALARMS_SHOWN = 2;
 /** For the height of the rows to come. They differ only in their times, which are about as long as this one. */
 const modelAlarms = Array.from({ length: MAX_ALARMS_SHOWN }, (_, index) => ({
   id: String(index),

@@ -16,7 +16,6 @@ import { SectionHeader } from '../SectionHeader';
 import { fillsHeight, StableHeight } from '../StableHeight';
 import { BillingCard } from './BillingCard';
 import type { Billing } from './billing';
-import { useRoom } from './homeMemory';
 
 interface Props {
   /** Undefined for a user who sees no charges. */
@@ -26,17 +25,11 @@ interface Props {
 
 /** The charges and elapsed days of the current billing period. */
 export function HomeBillingWidget({ billing, navigation }: Props) {
-  const hasRoom = useRoom(billing !== undefined);
-  if (!hasRoom) return null;
-  const { usage, usageFetchError, isLoading } = billing ?? {};
-  const isEmpty = !usage && !usageFetchError && !isLoading;
+  if (!billing) return null;
+  const { usage, usageFetchError, isLoading } = billing;
   return (
     <View>
-      {isEmpty ? (
-        <View style={styles.homeHeaderSection} />
-      ) : (
-        <SectionHeader title={t('HomeScreen.billingHeader')} />
-      )}
+      <SectionHeader title={t('HomeScreen.billingHeader')} />
       <StableHeight
         content={usage && <HomeBillingTiles usage={usage} navigation={navigation} />}
         model={<TileModel />}

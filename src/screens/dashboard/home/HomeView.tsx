@@ -18,15 +18,14 @@ import { useSection } from 'src/foundation/store';
 import { Colors, Spacing, styles } from 'src/foundation/theme';
 import { logAllTelemetry, Metrics, TelemetryType } from 'src/telemetry';
 import { AlarmsScreen } from '../alarms/AlarmsScreen';
-import { invisible } from '../StableHeight';
 import type { useAnnouncements } from './announcements';
 import type { Notice, useAutoSignInOffer } from './autoSignInOffer';
 import type { Billing } from './billing';
 import { HomeBillingWidget } from './HomeBillingWidget';
-import { useRoom } from './homeMemory';
 import { ResourceCards } from './ResourceCard';
 import { SignOutConfirmModal } from './SignOutConfirmModal';
 import { ANNOUNCEMENT_HEIGHT, AnnouncementSkeleton, SwipeableAnnouncements } from './SwipeableAnnouncements';
+import { TapGuard } from './TapGuard';
 
 interface Props {
   /** The token's name claim: "provider/name" for a federated user. Undefined while it loads, empty if there is none. */
@@ -55,14 +54,16 @@ export function HomeView({ accountName, announcements, billing, offer, navigatio
         <OfferToast key={offer.notice} notice={offer.notice} accountName={name} onClose={offer.closeNotice} />
       )}
       <ScrollView contentContainerStyle={local.page}>
-        <LoadError isShown={hasLoadError} />
-        <HeaderLogo source={ImageCatalog.headerLogoBlack} style={styles.homeIconHeader} />
-        <Announcements {...deferredAnnouncements} expectedCount={last.shownAnnouncements ?? 0} />
-        {accountName === undefined && <View style={styles.accountShortcutButton} />}
-        {accountName && <AccountShortcut accountName={name} navigation={navigation} />}
-        <AlarmsScreen homePageView navigation={navigation} />
-        <HomeBillingWidget billing={billing} navigation={navigation} />
-        <ResourceCards navigation={navigation} />
+        <TapGuard>
+          {hasLoadError && <LoadError />}
+          <HeaderLogo source={ImageCatalog.headerLogoBlack} style={styles.homeIconHeader} />
+          <Announcements {...deferredAnnouncements} expectedCount={last.shownAnnouncements ?? 0} />
+          {accountName === undefined && <View style={styles.accountShortcutButton} />}
+          {accountName && <AccountShortcut accountName={name} navigation={navigation} />}
+          <AlarmsScreen homePageView navigation={navigation} />
+          <HomeBillingWidget billing={billing} navigation={navigation} />
+          <ResourceCards navigation={navigation} />
+        </TapGuard>
       </ScrollView>
       <Dialogs offer={offer} navigation={navigation} />
     </View>
@@ -87,21 +88,16 @@ function OfferToast({ notice, accountName, onClose }: OfferToastProps) {
 }
 
 /** Shown when the regions or compartments failed to load. They may still arrive. */
-function LoadError({ isShown }: { isShown: boolean }) {
-  if (!useRoom(isShown)) return null;
-  return (
-    <View {...(!isShown && invisible)}>
-      <View style={[styles.loadErrorViewContainer, { marginBottom: Spacing.m }]}>
-        <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
-          {t('HomeScreen.initialLoadError')}
-          <InlineLink url={VelkorSupportURL} style={styles.loadErrorSubTextUnderline}>
-            {VelkorSupport}
-          </InlineLink>
-        </Text>
-      </View>
-    </View>
-  );
-}
+const LoadError = () => (
+  <View style={[styles.loadErrorViewContainer, { marginBottom: Spacing.m }]}>
+    <Text style={[styles.loadErrorMainText, styles.loadErrorTextContainer]}>
+      {t('HomeScreen.initialLoadError')}
+      <InlineLink url={VelkorSupportURL} style={styles.loadErrorSubTextUnderline}>
+        {VelkorSupport}
+      </InlineLink>
+    </Text>
+  </View>
+);
 
 interface AnnouncementsProps extends ReturnType<typeof useAnnouncements> {
   /** Their room, which a failure takes too. Where there were none, nobody misses any. */
