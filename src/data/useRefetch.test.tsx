@@ -189,6 +189,15 @@ test('old data stays in an outage, and after the third failure the page says so'
   }
   page.end();
   expect(shown()).toEqual([undefined, undefined]);
+
+  // One failure that the user has waited for is enough, and a quick one after it takes nothing back.
+  act(() => jest.advanceTimersByTime(HOUR_MS + 1));
+  page.returnToApp();
+  jest.advanceTimersByTime(16_000);
+  page.end(offline());
+  page.waitForLoad();
+  page.end(offline());
+  expect(shown()).toEqual([undefined, 'Network request failed']);
 });
 
 test('a failure that the user has waited for shows at once, but time spent elsewhere is no waiting', () => {
@@ -197,6 +206,15 @@ test('a failure that the user has waited for shows at once, but time spent elsew
   jest.advanceTimersByTime(16_000);
   waited.end(offline());
   expect(waited.result.current.error?.message).toBe(message);
+
+  // Nor does it count in another compartment.
+  const scope = { current: 'production' };
+  const switched = openPage({}, scope);
+  act(() => jest.advanceTimersByTime(16_000));
+  scope.current = 'sandbox';
+  switched.rerender();
+  switched.end(offline());
+  expect(switched.result.current.error).toBeUndefined();
 
   const away = openPage();
   act(() => jest.advanceTimersByTime(16_000));

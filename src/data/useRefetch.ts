@@ -127,7 +127,10 @@ export function useRefetch<Data>(
     }
     const isOld = ageOf(dataRequestedAt.current) > HOUR_MS;
     const staysHidden = data !== undefined && error?.isTransient && (keepsData?.(data, isOld) ?? true);
+    // Nobody waits for a poll.
+    const isAwaited = data === undefined || update?.isOutdated;
     const hasWaitedLong =
+      isAwaited &&
       isActive &&
       AppState.currentState !== 'background' &&
       performance.now() - waitingSince.current > LONG_WAIT_MS;
@@ -138,7 +141,7 @@ export function useRefetch<Data>(
       const answeredFailures = (running?.answeredFailures ?? 0) + Number(error.isAnswered);
       const isShown =
         running?.error || running?.isPulled || (!staysHidden && (failures > 1 || hasWaitedLong));
-      const isLongOutage = staysHidden && isOld && (failures > 2 || hasWaitedLong);
+      const isLongOutage = staysHidden && isOld && (running?.reloadError || failures > 2 || hasWaitedLong);
       return {
         ...running,
         scope,
@@ -150,7 +153,7 @@ export function useRefetch<Data>(
     });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: every load changes one of them.
-  useEffect(() => onLoadChange(), [isFetching, error]);
+  useEffect(() => onLoadChange(), [scope, isFetching, error]);
 
   const pollDelay = (data !== undefined && refetchInterval?.(data, refusal)) || Number.POSITIVE_INFINITY;
 

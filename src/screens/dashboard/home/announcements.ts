@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { requireList, useCloudQuery } from 'src/data';
+import { requireList, requireRecord, useCloudQuery } from 'src/data';
 import { fetchText, LOAD_TIMEOUT_MS, setBannerStatus } from 'src/foundation/appUtils';
 import { AnnouncementClosed, AnnouncementURL, HomePage } from 'src/foundation/constants';
 import { createSerialQueue } from 'src/foundation/serialQueue';
@@ -30,7 +30,9 @@ async function fetchAnnouncements(): Promise<Announcement[]> {
     { signal: AbortSignal.timeout(LOAD_TIMEOUT_MS) },
     FETCH_ATTEMPTS,
   );
-  const listed = requireList<Announcement>(JSON.parse(text).announcements);
+  const listed = requireList<Announcement>(
+    requireRecord<{ announcements?: unknown }>(JSON.parse(text)).announcements,
+  );
   const closed = await closedAnnouncements();
   const shown = listed.filter(({ id, showBanner }) => showBanner === 'true' && !closed.includes(id));
   return requireList<Announcement>(shown, 'message');
