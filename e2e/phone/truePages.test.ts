@@ -117,9 +117,15 @@ describe.each(platforms)('%s', (os) => {
     await phone.find('alert', /^bastion: You might not have permission to stop the instance/);
     phone.letTimePass(5500);
     await phone.find('alert', /^api-gateway: /);
-    // Too early to have read it.
+    // Too early to have read it: nobody does while the phone sleeps, or behind a dialog.
+    returnAfter(phone, 60_000, () => {});
     await openTab(phone, 'Home');
     await phone.press('Compute');
+    await phone.find('alert', /^api-gateway: /);
+    await phone.press(/compartment/i);
+    await phone.find('button', 'Done');
+    phone.letTimePass(6000);
+    await phone.press('Done');
     await phone.find('alert', /^api-gateway: /);
     phone.letTimePass(2500);
     await phone.press('Resource api-gateway');
@@ -239,6 +245,18 @@ describe.each(platforms)('%s', (os) => {
     await phone.waitLongFor('the action', () => cloud.seen(ACT).length === 1);
     slow.lift();
     await phone.waitLongFor('the end', () => phone.query('text', 'RUNNING'));
+
+    // Who has gone back reads it on the list, whose row agrees. By now, no answer can be from before the Start.
+    phone.letTimePass(60_000);
+    const late = cloud.disturb(READ, { hold: true });
+    await confirm(phone, 'Restart');
+    await phone.find('text', 'PROCESSING...');
+    await goBack(phone);
+    await phone.find('button', 'Resource api-gateway');
+    own.setState(instance, 'STOPPED');
+    late.lift();
+    await phone.find('alert', /^bastion: .*stopped in the meantime/);
+    await phone.waitFor('the new state', () => stateInList(phone, 'bastion') === 'STOPPED');
   });
 
   test('a question closes when the database has been started, but keeps the typed name when a backup ends', async () => {

@@ -3,6 +3,7 @@ import { AppState, Modal, type ModalProps, Platform } from 'react-native';
 import { IOS } from 'src/foundation/constants';
 import { ignorePresses, lastReleaseTime } from 'src/platform/PressBlocker';
 import { JustOpenedContext } from './ConfirmButton';
+import { countOpenModal } from './openModals';
 
 const IS_QUEUED = Platform.OS === IOS;
 
@@ -76,8 +77,10 @@ export function QueuedModal({ visible = true, ...modal }: ModalProps & { accessi
 
   useEffect(() => {
     if (!visible) return;
+    const leaveModals = countOpenModal();
     const leaveQueue = IS_QUEUED ? enqueue(() => setHasTurn(true)) : undefined;
     return () => {
+      leaveModals();
       leaveQueue?.();
       setHasTurn(false);
       ignorePresses(DOUBLE_TAP_MS);

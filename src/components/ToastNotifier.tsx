@@ -13,6 +13,7 @@ import { Colors, styles } from 'src/foundation/theme';
 import { nativeDriver } from './animation';
 import { announceOnIOS } from './announce';
 import { InlineLink } from './Link';
+import { isModalOpen } from './openModals';
 import { Text } from './Text';
 
 const OFFSCREEN_Y = -700;
@@ -63,10 +64,15 @@ export function ToastNotifier(props: Props) {
   useEffect(() => {
     slide(offset, 0, SLIDE_MS);
     let timer: ReturnType<typeof setTimeout> | undefined;
+    /** A dialog covers the toast. */
+    function end() {
+      if (isModalOpen()) timer = setTimeout(end, timeout);
+      else close(SLIDE_MS);
+    }
     function startTimeout(state: AppStateStatus) {
       clearTimeout(timer);
       if (state !== 'active') return;
-      timer = setTimeout(() => close(SLIDE_MS), SLIDE_MS + timeout);
+      timer = setTimeout(end, SLIDE_MS + timeout);
       announceOnIOS(spokenText);
     }
     startTimeout(AppState.currentState);

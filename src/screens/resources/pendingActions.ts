@@ -33,7 +33,7 @@ export function shouldClearSearch(type: ResourceType): boolean {
 export const useHasPendingAction = (type: ResourceType) =>
   useSection(ACTIONS.PerformResourcesAction)?.resourceType?.has(type) === true;
 
-/** Reloads a list if its kind was acted on, and says whether it did. Also unsets `shouldClearSearch`. */
+/** Reloads a list if its kind was acted on, and says whether it did. Also unsets `shouldClearSearch`, for all kinds. */
 export function updateResourceStatusInListPage(refetch: () => void, type: ResourceType): boolean {
   const pending = new Set(section()?.resourceType);
   if (!pending.delete(type)) return false;

@@ -12,12 +12,13 @@ import { STACK_ROOT } from 'src/foundation/routes';
 import { Spacing, styles } from 'src/foundation/theme';
 import type { Alarm } from 'src/foundation/types';
 import { useRemember } from '../home/homeMemory';
+import { TapGuard } from '../home/TapGuard';
 import { SectionHeader } from '../SectionHeader';
 import { fillsHeight, StableHeight } from '../StableHeight';
 import { AlarmCardItem } from './AlarmCardItem';
 import { type Alarms, alarmCard } from './alarms';
 
-export const MAX_ALARMS_SHOWN = 2;
+const MAX_ALARMS_SHOWN = 2;
 /** For the height of the rows to come. They differ only in their times, which are about as long as this one. */
 const modelAlarms = Array.from({ length: MAX_ALARMS_SHOWN }, (_, index) => ({
   id: String(index),
@@ -93,17 +94,17 @@ function LatestAlarms({ alarms, navigation }: { alarms: Alarm[]; navigation: App
         accessibilityLabel={t('HomeScreen.emptyAlarm')}
       />
     );
+  const cards = alarms.slice(0, MAX_ALARMS_SHOWN).map(alarmCard);
   return (
     <Card style={styles.cardContainer}>
-      {alarms
-        .slice(0, MAX_ALARMS_SHOWN)
-        .map(alarmCard)
-        .map((card, index) => (
+      <TapGuard content={cards.map(({ keyId }) => keyId).join()}>
+        {cards.map((card, index) => (
           <Fragment key={card.keyId}>
             {index > 0 && <View style={styles.hairline} />}
             <AlarmCardItem {...card} homePageView navigation={navigation} />
           </Fragment>
         ))}
+      </TapGuard>
     </Card>
   );
 }

@@ -1,5 +1,4 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useDeferredValue, useState } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { BackHandler, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { getIDPTokenPart } from 'src/auth';
@@ -169,16 +168,16 @@ function Dialogs({ offer, navigation }: Pick<Props, 'offer' | 'navigation'>) {
   const [isConfirmingSignOut, setConfirmingSignOut] = useState(false);
 
   const { isCovered } = useSession();
-  useFocusEffect(
-    useCallback(() => {
-      if (isCovered) return;
-      const back = BackHandler.addEventListener('hardwareBackPress', () => {
-        setConfirmingSignOut(true);
-        return true;
-      });
-      return () => back.remove();
-    }, [isCovered]),
-  );
+  // Not only while Home is in front: a second press may come before React has noticed that the first one led here.
+  useEffect(() => {
+    if (isCovered) return;
+    const back = BackHandler.addEventListener('hardwareBackPress', () => {
+      if (!navigation.isFocused()) return false;
+      setConfirmingSignOut(true);
+      return true;
+    });
+    return () => back.remove();
+  }, [isCovered, navigation]);
 
   if (offer.isOpen)
     return (

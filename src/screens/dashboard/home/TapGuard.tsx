@@ -1,10 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { useSession } from 'src/components/session';
-import { AlarmsReducer } from 'src/foundation/constants';
-import { useSection } from 'src/foundation/store';
-import { MAX_ALARMS_SHOWN } from '../alarms/HomeAlarmsCard';
 
 /** How long after a move a tap may still be aimed at what was there before. */
 const PAUSE_MS = 400;
@@ -12,23 +9,20 @@ const PAUSE_MS = 400;
 const APPEARANCE_MS = 100;
 /** In points. A placeholder may differ from its content by a fraction. */
 const MAX_UNNOTICED_MOVE = 1;
+/** A move this soon after a touch is its effect: the user has dismissed or expanded an announcement. */
+const OWN_MOVE_MS = 200;
 
-interface Layout {
-  height: number;
-  /** The ids of those that show. */
-  alarms: string;
+interface Props {
+  /** Names what shows, where it can change without a change of the height. */
+  content?: string;
+  children: ReactNode;
 }
 
-/** A new alarm takes the place of another one without a change of the height. */
-const hasMoved = (before: Layout, now: Layout) =>
-  (before.height > 0 && Math.abs(before.height - now.height) > MAX_UNNOTICED_MOVE) ||
-  (before.alarms !== '' && now.alarms !== '' && before.alarms !== now.alarms);
-
 /**
- * Home's content. After it has moved, it takes no taps for a moment, because they would hit something else than they were aimed at.
- * It still scrolls.
+ * After its content has moved, it takes no taps for a moment, because they would hit something else than they were aimed at. It
+ * still scrolls.
  */
-export function TapGuard({ children }: { children: ReactNode }) {
+export function TapGuard({ content, children }: Props) {
   const isFocused = useIsFocused();
   const { isCovered } = useSession();
   const isInFront = isFocused && !isCovered;
@@ -50,20 +44,26 @@ export function TapGuard({ children }: { children: ReactNode }) {
     return () => clearTimeout(timer);
   }, [moves]);
 
-  // A ref, because a render for each arrival would delay Home's start.
-  const layout = useRef<Layout>({ height: 0, alarms: '' });
-  function update(change: Partial<Layout>) {
-    const next = { ...layout.current, ...change };
-    if (isSeen.current && hasMoved(layout.current, next)) setMoves((count) => count + 1);
-    layout.current = next;
+  const touchedAt = useRef(Number.NEGATIVE_INFINITY);
+  function onMove() {
+    const isOwn = performance.now() - touchedAt.current < OWN_MOVE_MS;
+    if (isSeen.current && !isOwn) setMoves((count) => count + 1);
   }
-  const firing = useSection(AlarmsReducer)?.alarms.slice(0, MAX_ALARMS_SHOWN) ?? [];
-  const alarms = firing.map(({ id }) => id).join();
-  const onAlarmsChange = useEffectEvent(update);
-  useEffect(() => onAlarmsChange({ alarms }), [alarms]);
+  const onContentChange = useEffectEvent(onMove);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change is a move.
+  useEffect(() => {
+    onContentChange();
+  }, [content]);
+
+  // A ref, because a render for each arrival would delay Home's start.
+  const height = useRef(0);
+  function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
+    if (height.current > 0 && Math.abs(height.current - layout.height) > MAX_UNNOTICED_MOVE) onMove();
+    height.current = layout.height;
+  }
 
   return (
-    <View onLayout={({ nativeEvent }) => update({ height: nativeEvent.layout.height })}>
+    <View onLayout={onLayout} onTouchEnd={() => (touchedAt.current = performance.now())}>
       {children}
       {/* Always there, because removing it might end a scroll gesture that has begun on it. */}
       <View

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type Mutation, useMutationState, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { AppState } from 'react-native';
 import type { CloudError } from 'src/data';
 import { t } from 'src/foundation/i18n';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
@@ -44,8 +45,13 @@ export function useActionFailure(isToastVisible: boolean, params?: ResourceDetai
 
   useEffect(() => {
     if (!shown || !isToastVisible) return;
-    const sinceShown = startStopwatch();
+    let sinceShown = startStopwatch();
+    // As the toast's own time does: nobody reads it in the background.
+    const subscription = AppState.addEventListener('change', () => {
+      sinceShown = startStopwatch();
+    });
     return () => {
+      subscription.remove();
       if (sinceShown() > NOTICED_AFTER_MS) mutations.remove(shown);
     };
   }, [mutations, shown, isToastVisible]);

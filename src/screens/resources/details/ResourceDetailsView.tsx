@@ -88,7 +88,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
             titleTag={kind.details.hasFreeTier !== false && isFreeTier(resource)}
             {...outageToast}
             {...(action.failure && {
-              toastOptions: hasFailed ? undefined : { ...action.failure, color: Colors.lightRed },
+              toastOptions: { ...action.failure, color: Colors.lightRed },
               toastOptionsCallback: action.dismissFailure,
             })}
           />

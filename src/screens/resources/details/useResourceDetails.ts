@@ -87,6 +87,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     hasExpiredWhilePolling: isPolling && error?.isSignOnExpired === true,
     error: isDeleted ? undefined : error,
     showResource(resource: Resource, fetchedAt: number) {
+      updateListed(cache, kind.type, params, { lifecycleState: resource.lifecycleState });
       setData({ resource, fetchedAt });
     },
     showActionResult(action: Action, result: ActionResult) {
