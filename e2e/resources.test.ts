@@ -440,6 +440,8 @@ test('a tile opens a fresh list with only the menu beneath it, whatever the tab 
   cloud.disturb('GET /20160918/volumes', { status: 500 });
   await openTile('Block Volumes');
   await button(page, 'Go Back').click();
+  await button(page, 'Block Volumes').waitFor();
+  await page.getByRole('tab', { name: 'Resources' }).click();
   await shows(page, 'Networking');
 });
 

@@ -228,6 +228,18 @@ describe.each(platforms)('%s', (os) => {
     await phone.waitLongFor('the new state', () => phone.query('text', 'STOPPED'));
     expect(await requestsWithin(phone, cloud, READ, 60_000)).toBeLessThan(6);
     expect(await requestsWithin(phone, cloud, READ, 60_000)).toBe(0);
+
+    // Who has gone back isn't told to try again what a list shows as done.
+    const tunnel = cloud.disturb('/20160918/instances/*', { cut: true });
+    await confirm(phone, 'Start');
+    await goBack(phone);
+    await openTab(phone, 'Home');
+    expect(await requestsWithin(phone, cloud, ACT, 60_000)).toBeGreaterThan(0);
+    own.setState(instance, 'RUNNING');
+    tunnel.lift();
+    await phone.press('Compute');
+    await phone.waitFor('the new state', () => stateInList(phone, 'bastion') === 'RUNNING');
+    expect(phone.query('alert')).toBeUndefined();
   });
 
   test('a Restart is not sent to an instance that a colleague has stopped, however old the page is', async () => {

@@ -22,8 +22,8 @@ const globalHeaderOptions = (screen: { navigation: AppNavigation }) =>
   headerWithDrawerButton(screen, () => <RegionPicker />, 'sideDrawerMenu');
 
 /**
- * Android's back button leads from a page that Home has opened to Home, as the page's arrow does. Beneath the page lies one that
- * the user may never have seen.
+ * Android's back button and an error page's "Go Back" lead from a page that Home has opened to Home, as the page's arrow does.
+ * Beneath the page lies one that the user may never have seen.
  */
 const backToHome: ComponentProps<typeof StackNavigationComponent>['screenListeners'] = ({
   navigation,
@@ -33,9 +33,7 @@ const backToHome: ComponentProps<typeof StackNavigationComponent>['screenListene
     const isOpenedFromHome =
       ('homepageView' in params && params.homepageView) ||
       ('parentScreen' in params && params.parentScreen === HOMEPAGE);
-    // The action of a button on the page has that page as its source.
-    const isSystemBack = data.action.type === 'GO_BACK' && !data.action.source;
-    if (isOpenedFromHome && isSystemBack) navigation.navigate(HOMEPAGE);
+    if (isOpenedFromHome && data.action.type === 'GO_BACK') navigation.navigate(HOMEPAGE);
   },
 });
 

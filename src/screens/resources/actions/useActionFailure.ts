@@ -21,7 +21,7 @@ export interface Skipped {
 type ActionMutation = Mutation<ActionResult | Skipped, CloudError, Action>;
 
 /** Without a resource, the key of all actions. */
-export const actionKeyOf = (params?: ResourceDetailsParams) => [
+export const actionKeyOf = (params?: Pick<ResourceDetailsParams, 'region' | 'id' | 'bucketName'>) => [
   'resourceAction',
   ...(params ? [params.region, params.id, params.bucketName] : []),
 ];
