@@ -125,6 +125,7 @@ describe.each(platforms)('%s', (os) => {
     await phone.press(/compartment/i);
     await phone.find('button', 'Done');
     phone.letTimePass(6000);
+    await new Promise((resolve) => setTimeout(resolve, 100));
     await phone.press('Done');
     await phone.find('alert', /^api-gateway: /);
     phone.letTimePass(2500);
@@ -228,6 +229,19 @@ describe.each(platforms)('%s', (os) => {
     await phone.waitLongFor('the new state', () => phone.query('text', 'STOPPED'));
     expect(await requestsWithin(phone, cloud, READ, 60_000)).toBeLessThan(6);
     expect(await requestsWithin(phone, cloud, READ, 60_000)).toBe(0);
+
+    // The refusal of what comes next is told, although the list shows the Stop as done.
+    const refusal = cloud.disturb(ACT, { hold: true, status: 404 });
+    await confirm(phone, 'Start');
+    await phone.find('text', 'PROCESSING...');
+    await goBack(phone);
+    await openTab(phone, 'Home');
+    refusal.lift();
+    await phone.press('Compute');
+    await phone.waitFor('the state', () => stateInList(phone, 'bastion') === 'STOPPED');
+    await phone.find('alert', /^bastion: You might not have permission to start/);
+    await phone.press('Resource bastion');
+    await phone.find('text', 'STOPPED');
 
     // Who has gone back isn't told to try again what a list shows as done.
     const tunnel = cloud.disturb('/20160918/instances/*', { cut: true });

@@ -13,7 +13,7 @@ import { Colors, styles } from 'src/foundation/theme';
 import { nativeDriver } from './animation';
 import { announceOnIOS } from './announce';
 import { InlineLink } from './Link';
-import { isModalOpen } from './openModals';
+import { uncoveredFor } from './openModals';
 import { Text } from './Text';
 
 const OFFSCREEN_Y = -700;
@@ -64,9 +64,9 @@ export function ToastNotifier(props: Props) {
   useEffect(() => {
     slide(offset, 0, SLIDE_MS);
     let timer: ReturnType<typeof setTimeout> | undefined;
-    /** A dialog covers the toast. */
     function end() {
-      if (isModalOpen()) timer = setTimeout(end, timeout);
+      const rest = timeout - uncoveredFor();
+      if (rest > 0) timer = setTimeout(end, rest);
       else close(SLIDE_MS);
     }
     function startTimeout(state: AppStateStatus) {

@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { type Mutation, useMutationState, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
+import { uncoveredFor } from 'src/components/openModals';
 import type { CloudError } from 'src/data';
 import { t } from 'src/foundation/i18n';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
@@ -52,7 +53,7 @@ export function useActionFailure(isToastVisible: boolean, params?: ResourceDetai
     });
     return () => {
       subscription.remove();
-      if (sinceShown() > NOTICED_AFTER_MS) mutations.remove(shown);
+      if (Math.min(sinceShown(), uncoveredFor()) > NOTICED_AFTER_MS) mutations.remove(shown);
     };
   }, [mutations, shown, isToastVisible]);
 
