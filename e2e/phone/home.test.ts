@@ -113,7 +113,8 @@ test.each(platforms)(
     const { length } = cloud.seen(ALARMS);
     for (let minute = 0; minute < 60; minute++) {
       phone.letTimePass(60_000);
-      await phone.find('button', older);
+      // For requests to leave.
+      await new Promise((resolve) => setTimeout(resolve, 40));
     }
     expect(cloud.seen(ALARMS).length - length).toBeLessThan(12);
   },
