@@ -78,6 +78,33 @@ describe.each(platforms)('%s', (os) => {
     expect(await requestsWithin(phone, cloud, LIST, minutes)).toBe(0);
   });
 
+  test('a list and a search show what a colleague does, and say nothing of a poll that fails', async () => {
+    const cloud = newCloud();
+    resourcesOf(cloud, 'tom').addMany('Compute', 80, 'copy');
+    const { phone, own } = await openList(os, 'Compute', cloud);
+    const instance = own.get('Compute', 'bastion');
+    const change = (state: string) => () => own.setState(instance, state);
+    const shows = (state: string) => () => stateInList(phone, 'bastion') === state;
+    await phone.waitFor('the list', shows('RUNNING'));
+    change('STOPPED')();
+    await phone.waitLongFor('the next poll', shows('STOPPED'));
+    // A poll that is due doesn't wait for its timer, which stood still.
+    returnAfter(phone, 3 * 60_000, change('RUNNING'));
+    await phone.waitFor('the new state', shows('RUNNING'));
+    await phone.fill('bast');
+    await phone.waitLongFor('the result', () => !phone.query('button', 'Resource api-gateway'));
+    await phone.waitFor('the hit', shows('RUNNING'));
+    returnAfter(phone, 3 * 60_000, change('STOPPED'));
+    await phone.waitFor('the new state', shows('STOPPED'));
+
+    await phone.fill('');
+    const outage = cloud.disturb(LIST, { cut: true });
+    const { length } = cloud.seen(LIST);
+    await phone.waitLongFor('two failures', () => cloud.seen(LIST).length > length + 1);
+    expect(phone.shows('Error loading resource list.')).toBe(false);
+    outage.lift();
+  });
+
   test('a list whose polls are refused says so once, and again after a pull, and goes on', async () => {
     const { phone, cloud, own } = await openList(os, 'Compute');
     const instance = own.get('Compute', 'bastion');
@@ -243,16 +270,32 @@ describe.each(platforms)('%s', (os) => {
     await phone.press('Resource bastion');
     await phone.find('text', 'STOPPED');
 
-    // Who has gone back isn't told to try again what a list shows as done.
+    // Who has gone back isn't told to try again what a list shows as done, and soon sees that.
     const tunnel = cloud.disturb('/20160918/instances/*', { cut: true });
     await confirm(phone, 'Start');
     await goBack(phone);
     await openTab(phone, 'Home');
     expect(await requestsWithin(phone, cloud, ACT, 60_000)).toBeGreaterThan(0);
-    own.setState(instance, 'RUNNING');
     tunnel.lift();
     await phone.press('Compute');
-    await phone.waitFor('the new state', () => stateInList(phone, 'bastion') === 'RUNNING');
+    expect(await requestsWithin(phone, cloud, LIST, 20_000)).toBeGreaterThan(1);
+    own.setState(instance, 'RUNNING');
+    await phone.waitLongFor('the new state', () => stateInList(phone, 'bastion') === 'RUNNING');
+    expect(phone.query('alert')).toBeUndefined();
+  });
+
+  test('a Delete whose answer is lost has not failed once the load balancer is gone', async () => {
+    const { phone, cloud, own } = await openList(os, 'Load Balancer');
+    await phone.press('Resource storefront');
+    await phone.find('text', 'ACTIVE');
+    const tunnel = cloud.disturb('/20170115/loadBalancers/*', { cut: true });
+    await confirm(phone, 'Delete');
+    await phone.waitLongFor('the failure', () => phone.shows(/error occurred while trying to delete/));
+    own.remove(own.get('LoadBalancer', 'storefront'));
+    tunnel.lift();
+    await phone.waitLongFor('the end', () => phone.shows('Load Balancer Deleted'));
+    await phone.press('OK');
+    await phone.find('button', 'Resource preview');
     expect(phone.query('alert')).toBeUndefined();
   });
 

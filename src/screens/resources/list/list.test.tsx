@@ -1,3 +1,4 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { resourcesOf } from 'local-cloud/resources';
 import { newCloud } from 'local-cloud/services';
@@ -6,6 +7,8 @@ import { AppState } from 'react-native';
 import { sessionWrapper } from 'src/data/testSession';
 import { FixedTimeDelayStrategy } from 'src/sdk/common';
 import { resourceKinds } from '../kinds';
+import { ResourceType } from '../records';
+import { updateListed } from './rows';
 import { useResourceList } from './useResourceList';
 
 const LIST = 'GET /20160918/instances';
@@ -20,8 +23,10 @@ async function openList(count: number) {
   inventory.addMany('Compute', count);
   inventory.pageSize = 40;
   const rowCounts = new Set<number | undefined>();
+  let cache = {} as QueryClient;
   const { result } = renderHook(
     () => {
+      cache = useQueryClient();
       const list = useResourceList(resourceKinds.Compute, true);
       rowCounts.add(list.rows?.length);
       return list;
@@ -30,7 +35,7 @@ async function openList(count: number) {
   );
   await waitFor(() => expect(result.current.rows).toHaveLength(40));
   const requestedPages = () => cloud.seen(LIST).map(({ url }) => url.searchParams.get('page') ?? '0');
-  return { cloud, inventory, result, rowCounts, requestedPages };
+  return { cloud, inventory, result, rowCounts, requestedPages, cache };
 }
 
 test.each([
@@ -65,6 +70,40 @@ test('a list whose next page failed at its end goes on by itself when the user r
     for (const [, listener] of listen.mock.calls) listener('active');
   });
   await waitFor(() => expect(result.current.rows).toHaveLength(60));
+});
+
+test('the failures of a reload show only to somebody who waits at the end of the list', async () => {
+  const { cloud, result } = await openList(100);
+  cloud.disturb(LIST, { cut: true });
+  const failAgain = async () => {
+    await act(() => result.current.refetch());
+    return result.current.error !== undefined;
+  };
+  expect([await failAgain(), await failAgain()]).toEqual([false, false]);
+  act(() => result.current.reachEnd());
+  expect(await failAgain()).toBe(true);
+});
+
+test('a state that shows elsewhere during a reload of many pages is not replaced by the one from before', async () => {
+  const { cloud, inventory, result, cache } = await openList(80);
+  await act(() => result.current.loadMore());
+  const states = () => result.current.rows?.map(({ status }) => status);
+  const requestCount = cloud.seen(LIST).length;
+  const slow = cloud.disturb(LIST, { hold: true });
+  act(() => void result.current.refetch());
+  await waitFor(() => expect(cloud.seen(LIST)).toHaveLength(requestCount + 1));
+  slow.lift();
+  const slower = cloud.disturb(LIST, { hold: true });
+  await waitFor(() => expect(cloud.seen(LIST)).toHaveLength(requestCount + 2));
+
+  const instance = inventory.get('Compute', 'row-01');
+  inventory.setState(instance, 'STOPPED');
+  const params = { id: instance.record.id, region: instance.region };
+  await act(async () => updateListed(cache, ResourceType.Compute, params, { lifecycleState: 'STOPPED' }));
+  expect(states()?.[0]).toBe('STOPPED');
+  slower.lift();
+  await waitFor(() => expect(result.current.isFetching).toBe(false));
+  expect(states()?.[0]).toBe('STOPPED');
 });
 
 test('a list that grows while it is read goes on past a page without new rows', async () => {

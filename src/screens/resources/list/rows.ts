@@ -106,5 +106,7 @@ export function updateListed(
     const pages = list.pages.map((page) => ({ ...page, items: page.items.flatMap(update) }));
     // `setQueryData` would end the attempts to repeat a failed load.
     query.setState({ data: { ...list, pages } });
+    // A load that is under way may have read the state from before.
+    cache.refetchQueries({ queryKey: query.queryKey, exact: true, fetchStatus: 'fetching' });
   }
 }
