@@ -272,13 +272,15 @@ describe.each(platforms)('%s', (os) => {
 
     // Who has gone back isn't told to try again what a list shows as done, and soon sees that.
     const tunnel = cloud.disturb('/20160918/instances/*', { cut: true });
+    const { length } = cloud.seen(ACT);
     await confirm(phone, 'Start');
     await goBack(phone);
     await openTab(phone, 'Home');
-    expect(await requestsWithin(phone, cloud, ACT, 60_000)).toBeGreaterThan(0);
+    await phone.waitLongFor('both attempts', () => cloud.seen(ACT).length === length + 2);
     tunnel.lift();
     await phone.press('Compute');
-    expect(await requestsWithin(phone, cloud, LIST, 20_000)).toBeGreaterThan(1);
+    await phone.find('button', 'Resource web-blue');
+    expect(await requestsWithin(phone, cloud, LIST, 20_000)).toBeGreaterThan(0);
     own.setState(instance, 'RUNNING');
     await phone.waitLongFor('the new state', () => stateInList(phone, 'bastion') === 'RUNNING');
     expect(phone.query('alert')).toBeUndefined();

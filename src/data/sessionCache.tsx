@@ -17,8 +17,7 @@ export function createSessionCache(): QueryClient {
         networkMode: 'always',
         gcTime: 0,
       },
-      // Once its screen is gone, this is also how often the cache looks whether a mutation has ended.
-      mutations: { networkMode: 'always', gcTime: 1000 },
+      mutations: { networkMode: 'always' },
     },
   });
   cache.setQueryDefaults(KEY_GONE, { gcTime: Number.POSITIVE_INFINITY });

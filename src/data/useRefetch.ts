@@ -31,8 +31,9 @@ export interface RefetchOptions<Data> {
   /** While true, data isn't loaded again. What the page is busy with may change it, so it is loaded again afterwards. */
   isBusy?: boolean;
   /**
-   * Whether data stays on display until there is an answer. `isOld` is true once it is more than an hour old. By default it stays.
-   * Where a placeholder or a spinner shows instead, the second failure in a row ends it.
+   * Whether failed reloads stay hidden, as they do by default. Return false for data in whose place, or beside which, a placeholder
+   * or a spinner shows: then the second failure in a row becomes the `error`. The data is returned either way. `isOld` is true once
+   * it is more than an hour old.
    */
   keepsData?: (data: Data, isOld: boolean) => boolean;
   /** What could be read before is asked for again even after a refusal, and the first one stays hidden. */
@@ -152,6 +153,7 @@ export function useRefetch<Data>(
       };
     });
   });
+  // Keep this above the effect that starts the timer, which counts from `idleSince`.
   // biome-ignore lint/correctness/useExhaustiveDependencies: every load changes one of them.
   useEffect(() => onLoadChange(), [scope, isFetching, error]);
 
