@@ -51,7 +51,8 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
   const onFocus = useEffectEvent(retryIfFailed);
   useEffect(() => navigation.addListener('focus', () => onFocus()), [navigation]);
   const [picked, setPicked] = useState(DEFAULT_SERVICE);
-  const search = useLimitSearch();
+  const selected = services.data?.length === 0 ? NO_SERVICE : picked;
+  const search = useLimitSearch(selected.value);
   const [dismissed, setDismissed] = useState<Failure[]>([]);
   useEffect(() => mark(Metrics.LIMIT_LIST), []);
   useEffect(() => {
@@ -60,15 +61,13 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
 
   const failures = services.isLoading || search.isLoading ? [] : [search.failure, services.error];
   const failure = failures.find((each) => each && !dismissed.includes(each));
-  const isEmpty = services.data?.length === 0;
-  const selected = isEmpty ? NO_SERVICE : picked;
 
   function searchLimits() {
     postAnalytics(SEARCHLIMITS, EventType.CLICK_EVENT);
     logAllTelemetry(PageVisitMetrics.LIMITS_LIST, TelemetryType.PageView, {
       analyticsMetricName: LIMITSPAGE,
     });
-    search.start(selected.value);
+    search.start();
   }
 
   return (

@@ -42,7 +42,7 @@ async function flushResponses() {
 
 /** `shows` waits for a summary of the list: the number of limits, their service, and the footer row. */
 function open() {
-  const { result } = renderHook(useLimitSearch, { wrapper: sessionWrapper() });
+  const { result, rerender } = renderHook(useLimitSearch, { wrapper: sessionWrapper(), initialProps: '' });
   const shown = () => {
     const { rows } = result.current;
     const limits = rows.filter((row) => row.kind === 'limit');
@@ -50,7 +50,11 @@ function open() {
     return [limits.length, limits.at(-1)?.service, footer].filter(Boolean).join(' ');
   };
   return {
-    search: (service: string) => act(() => void result.current.start(service)),
+    pick: rerender,
+    search(service: string) {
+      rerender(service);
+      act(() => void result.current.start());
+    },
     more: () => act(() => void result.current.continueSearch()),
     shows: (text: string) => waitFor(() => expect(shown()).toBe(text)),
     failure: () => result.current.failure,
@@ -73,8 +77,8 @@ test('limits load page by page, and a failed page can be retried', async () => {
   await shows('21 compute end');
 });
 
-test('only the newest search counts, and a change of region ends it', async () => {
-  const { search, more, shows } = open();
+test('only the newest search counts, and a change of service or region ends it', async () => {
+  const { pick, search, more, shows } = open();
   const late = cloud.disturb(request, { hold: true, times: 1 });
   search('compute');
   await waitFor(() => expect(cloud.seen(request)).toHaveLength(1));
@@ -83,6 +87,8 @@ test('only the newest search counts, and a change of region ends it', async () =
   late.lift();
   await act(flushResponses);
   await shows('4 analytics end');
+  pick('compute');
+  await shows('end');
 
   search('compute');
   search('compute');

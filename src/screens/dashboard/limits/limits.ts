@@ -59,10 +59,10 @@ export interface Failure {
 export type LimitListRow =
   { kind: 'limit'; limit: LimitValue; service: string } | { kind: 'loading' } | { kind: 'more' };
 
-/** A search is cleared by the next one, or by a change of region or compartment. */
-export function useLimitSearch() {
+/** A search is cleared by the next one, or by a change of service, region or compartment. */
+export function useLimitSearch(picked: string) {
   const { regionName, compartment } = useActiveScope();
-  const scope = `${regionName} ${compartment?.id}`;
+  const scope = `${regionName} ${compartment?.id} ${picked}`;
   const [search, setSearch] = useState<{ scope: string; service?: string; count: number }>({
     scope,
     count: 0,
@@ -110,7 +110,7 @@ export function useLimitSearch() {
     rows,
     failure,
     isLoading: query.isFetching,
-    start: (picked?: string) => setSearch((last) => ({ scope, service: picked, count: last.count + 1 })),
+    start: () => setSearch((last) => ({ scope, service: picked, count: last.count + 1 })),
     continueSearch: query.loadMore,
   };
 }
