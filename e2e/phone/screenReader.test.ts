@@ -1,8 +1,11 @@
+import { resourcesOf } from 'local-cloud/resources';
 import { flatten, type View } from './native/views';
 import { openHome, openPhone, platforms } from './openPhone';
 import type { Phone } from './phone';
-import { inFront, nameOf } from './screen';
+import { inFront, type Name, nameOf } from './screen';
 import { fromDrawer, openTab, signInForTheFirstTime } from './steps';
+
+const HOUR_MS = 3_600_000;
 
 test.each(platforms)(
   '%s: the cursor stays at the top of a question, and moves to the drawer once that is open',
@@ -52,6 +55,39 @@ test('TalkBack reads each element once and by its name', async () => {
     await visit();
     expect(stops(phone).filter(([name, ...inner]) => !name || inner.length > 0)).toEqual([]);
   }
+});
+
+test('TalkBack reads the badge of a resource, and the latest value of a graph', async () => {
+  const phone = await openHome('android');
+  const readsValue = (role: string, name: Name, value?: string) =>
+    phone.waitFor(`${name} to have the value ${value}`, () => {
+      const view = phone.query(role, name);
+      return view && (view.props.accessibilityValue as { text?: string } | undefined)?.text === value;
+    });
+  const metrics = 'POST /20180401/metrics/*';
+  const aggregatedDatapoints = [40_960, 20_480].map((value, index) => ({
+    timestamp: new Date(Date.now() - (2 - index) * 60_000),
+    value,
+  }));
+  phone.cloud.disturb(metrics, { body: [{ aggregatedDatapoints }] });
+  await phone.press('Compute');
+  await readsValue('button', 'Resource bastion', 'Bellwyn');
+  await readsValue('button', 'Resource api-gateway', undefined);
+  await phone.press('Resource bastion');
+  await readsValue('button', / Go Back from bastion/, 'Bellwyn');
+  await readsValue('image', /^Disk Read Bytes/, '20 Bytes (KB)');
+  phone.cloud.disturb(metrics, { body: [] });
+  phone.letTimePass(HOUR_MS);
+  await phone.pullToRefresh();
+  await readsValue('image', /^Disk Read Bytes/, 'No Data');
+
+  await phone.press(/Go Back from/);
+  const { tag } = await phone.find('button', 'Resource bastion');
+  resourcesOf(phone.cloud, 'tom').get('Compute', 'bastion').record.systemTags = {};
+  await phone.pullToRefresh();
+  await readsValue('button', 'Resource bastion', undefined);
+  // Android never takes a value away from a view.
+  expect((await phone.find('button', 'Resource bastion')).tag).not.toBe(tag);
 });
 
 test.each(platforms)('%s: a failed sign-out no longer reads that it is loading', async (os) => {

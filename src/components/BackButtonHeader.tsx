@@ -34,9 +34,12 @@ export function BackButtonHeader(props: Props) {
   return (
     <View>
       <Touchable
+        // Android goes on reading a value that has gone, so this becomes a new view.
+        key={String(titleTag)}
         accessible
         accessibilityRole="button"
         accessibilityLabel={t('AccessibilityLabelsAndHints.goBackFrom') + title}
+        accessibilityValue={titleTag ? { text: t('ResourcesList.bellwyn') } : undefined}
         testID={t('ErrorMessages.goBack') + title}
         onPress={() => navigation && pressHandler(navigation, parent, stackParent)}
         style={styles.backButtonHeader}

@@ -40,12 +40,19 @@ export function SlideArea({ title, data, chartProps, yAxisLabel, error }: Props)
     setTouched(nearest(points, nativeEvent.locationX));
   const release = () => setTouched(undefined);
   const middle = (plot.top + plot.bottom) / 2;
+  const latest = points.at(-1);
+  const emptyText = error ? '' : t('Limits.noData');
   // The average's figure stands on the value axis, clear of the curve, and replaces a tick's that is too close or the same.
   const showsLabel = (value: number, y: number) =>
     average && value !== average.value && Math.abs(y - average.y) > LABEL_SIZE;
 
   return (
-    <View accessible accessibilityRole="image" accessibilityLabel={title}>
+    <View
+      accessible
+      accessibilityRole="image"
+      accessibilityLabel={title}
+      accessibilityValue={{ text: latest ? `${Math.abs(latest.value)} ${yAxisLabel}` : emptyText }}
+    >
       <Svg width={width} height={height}>
         {ticks.map(({ value, y }) => (
           <G key={value}>

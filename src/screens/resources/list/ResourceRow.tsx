@@ -20,9 +20,12 @@ export const ResourceRow = memo(function ResourceRow({ row, first, last, onPress
   const [icon, statusType] = resourceStatusIcon(row.status);
   return (
     <ListRow
+      // Android goes on reading a value that has gone, so this becomes a new view.
+      key={String(row.bellwynTag)}
       title={title}
       testID="Resource"
       accessibilityLabel={t('AccessibilityLabelsAndHints.resourceTitle', { resourceName: title })}
+      accessibilityValue={row.bellwynTag ? { text: t('ResourcesList.bellwyn') } : undefined}
       accessibilityHint={row.status}
       position={{ first, last }}
       onPress={() => onPress(row)}
