@@ -279,6 +279,8 @@ describe.each(platforms)('%s', (os) => {
     await phone.see(/Are you sure you want to stop/);
     await phone.press('Stop');
     await phone.see('Session Timeout');
+    const { announcements } = phone.native.system;
+    await phone.waitFor('the announcement', () => announcements.at(-1) === 'Session Timeout');
   });
 
   test('a bucket that a colleague makes again while the question is open is kept', async () => {

@@ -1,8 +1,10 @@
 import { resourcesOf } from 'local-cloud/resources';
+import { newCloud } from 'local-cloud/services';
+import { setFeatureFlags } from 'local-cloud/services/configuration';
 import { flatten, type View } from './native/views';
 import { openHome, openPhone, platforms } from './openPhone';
 import type { Phone } from './phone';
-import { inFront, type Name, nameOf } from './screen';
+import { inFront, isText, type Name, nameOf, textOf } from './screen';
 import { fromDrawer, openTab, signInForTheFirstTime } from './steps';
 
 const HOUR_MS = 3_600_000;
@@ -88,6 +90,83 @@ test('TalkBack reads the badge of a resource, and the latest value of a graph', 
   await readsValue('button', 'Resource bastion', undefined);
   // Android never takes a value away from a view.
   expect((await phone.find('button', 'Resource bastion')).tag).not.toBe(tag);
+});
+
+/** Long enough for whatever waits to be read out. */
+async function passTime(phone: Phone) {
+  let steps = 0;
+  await phone.waitLongFor('four seconds to pass', () => ++steps > 8);
+}
+
+test('VoiceOver reads the outcome of a search once', async () => {
+  const cloud = newCloud();
+  setFeatureFlags(cloud, { pollingDuration: 300 });
+  const own = resourcesOf(cloud, 'tom');
+  own.setState(own.get('Compute', 'bastion'), 'STOPPING');
+  const phone = await openHome('ios', { cloud });
+  const { announcements } = phone.native.system;
+  async function hear(text: string) {
+    await phone.waitLongFor(text, () => announcements.length);
+    expect(announcements.splice(0)).toEqual([text]);
+  }
+
+  await phone.press('Compute');
+  await phone.find('button', 'Resource api-gateway');
+  await phone.fill('bas');
+  await phone.waitFor('the result', () => !phone.query('button', 'Resource api-gateway'));
+  await phone.fill('basti');
+  await hear('Instances: 1');
+  own.add('Compute', 'bastion-2');
+  await phone.find('button', 'Resource bastion-2');
+  await passTime(phone);
+  phone.native.views.emit(await phone.find('textbox'), 'topSubmitEditing');
+  await hear('Instances: 2');
+  const outage = cloud.disturb('POST /20180409/resources', { status: 500 });
+  await phone.fill('bast');
+  await hear('Error loading resource list.');
+  outage.lift();
+  await hear('Instances: 2');
+  await phone.fill('nothing');
+  await hear('No Resources are available');
+
+  await openTab(phone, 'Limits');
+  await phone.press('Search limits');
+  await hear('Limits: 4');
+  await phone.press('ResourceDropDown');
+  await phone.press('Compute', 'menuitem');
+  await phone.waitFor('the limits to go', () => !phone.shows(/^Available/));
+  await phone.press('Search limits');
+  await hear('Limits: 10+');
+  await phone.press('Load more');
+  await phone.see(/of 2,000/);
+  await passTime(phone);
+  expect(announcements).toEqual([]);
+});
+
+test('VoiceOver reads an error page once, as soon as it is in front', async () => {
+  const phone = await openHome('ios');
+  const { announcements } = phone.native.system;
+  phone.cloud.disturb('GET /20180401/alarms*', { status: 404 });
+  await openTab(phone, 'Alarms');
+  await openTab(phone, 'Home');
+  const message = 'Access Denied';
+  await phone.waitLongFor('the error page', () =>
+    flatten(phone.native.views.roots()).some((view) => isText(view) && textOf(view) === message),
+  );
+  await passTime(phone);
+  expect(announcements).toEqual([]);
+  await openTab(phone, 'Alarms');
+  // iOS halts the timers some seconds later.
+  phone.native.system.setAppState('background');
+  await passTime(phone);
+  expect(announcements).toEqual([]);
+  phone.native.system.setAppState('active');
+  await phone.waitLongFor('the message', () => announcements.length);
+  await openTab(phone, 'Home');
+  await openTab(phone, 'Alarms');
+  await phone.see(message);
+  await passTime(phone);
+  expect(announcements).toEqual([message]);
 });
 
 test.each(platforms)('%s: a failed sign-out no longer reads that it is loading', async (os) => {

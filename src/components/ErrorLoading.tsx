@@ -4,6 +4,7 @@ import { PelmAuthenticator, SDKAuthProvider } from 'src/auth';
 import { SIGNOUT } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { styles } from 'src/foundation/theme';
+import { Announcement } from './announce';
 import { Button } from './Button';
 import type { AppNavigation } from './navigators';
 import { Text } from './Text';
@@ -32,6 +33,7 @@ export function ErrorLoading({ message, isDenied, navigator, backEnabled = true 
 
   return (
     <View style={styles.loadErrorContainer}>
+      <Announcement key={message} text={message} />
       <View style={styles.loadErrorImage}>
         <Image source={ImageCatalog.errorLoadingIcon} accessible={false} />
       </View>

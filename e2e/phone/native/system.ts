@@ -4,7 +4,6 @@ import { SCREEN } from './views';
 
 /** Modules that have to exist, although no test depends on what they do. */
 const SILENT_MODULES = [
-  'AccessibilityInfo',
   'ExceptionsManager',
   'ImageLoader',
   'KeyboardObserver',
@@ -64,6 +63,9 @@ export function installSystem(engine: Engine, os: OS, origin?: string) {
         insets: { top: 47, bottom: 34, left: 0, right: 0 },
       },
     }),
+    AccessibilityInfo: stub({
+      announceForAccessibility: (text: string) => announcements.push(text),
+    }),
     AccessibilityManager: stub({
       announceForAccessibilityWithOptions: (text: string) => announcements.push(text),
     }),
@@ -88,7 +90,7 @@ export function installSystem(engine: Engine, os: OS, origin?: string) {
   return {
     modules,
     log,
-    /** What the app has told iOS to read out. Android reads live regions by itself. */
+    /** What the app has told the screen reader to read out. Android's reads live regions by itself. */
     announcements,
     /** False once the app has left a press on the back button to Android. */
     isInForeground: () => isInForeground,

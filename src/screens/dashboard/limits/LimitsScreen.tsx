@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { PelmAuthenticator, SDKAuthProvider } from 'src/auth';
+import { Announcement } from 'src/components/announce';
 import { BackButtonHeader } from 'src/components/BackButtonHeader';
 import { CompartmentPicker } from 'src/components/CompartmentPicker';
 import { DropdownPicker } from 'src/components/DropdownPicker';
@@ -61,6 +62,8 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
 
   const failures = services.isLoading || search.isLoading ? [] : [search.failure, services.error];
   const failure = failures.find((each) => each && !dismissed.includes(each));
+  const limitCount = search.rows.filter(({ kind }) => kind === 'limit').length;
+  const hasMore = search.rows.length > limitCount;
 
   function searchLimits() {
     postAnalytics(SEARCHLIMITS, EventType.CLICK_EVENT);
@@ -72,6 +75,9 @@ function LimitsView({ navigation }: { navigation: AppNavigation }) {
 
   return (
     <View style={styles.container}>
+      {limitCount > 0 && (
+        <Announcement text={`${t('HomeScreen.limits')}: ${limitCount}${hasMore ? '+' : ''}`} />
+      )}
       <BackButtonHeader title={t('HomeScreen.limits')} navigation={navigation} />
       <ScrollView contentContainerStyle={styles.listItems}>
         <View style={local.header}>

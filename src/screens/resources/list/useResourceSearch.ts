@@ -54,6 +54,7 @@ export function useResourceSearch(kind: ResourceKind) {
   const result = search.rows && { query, rows: search.rows };
   const hasFailed =
     !result && (search.error !== undefined || (search.pages !== undefined && search.hasFailed));
+  const isSearching = sent !== undefined && (result ? search.isRefreshing : !hasFailed);
   if (sent?.previous && (result || hasFailed || sent.scope !== scope)) setSent({ query, scope });
   const shown: Shown = sent ? (result ?? sent.previous) : 'list';
 
@@ -76,7 +77,9 @@ export function useResourceSearch(kind: ResourceKind) {
     result: shown === 'list' ? undefined : shown,
     /** A page failed before there was a row. */
     hasFailed,
-    isSearching: sent !== undefined && (result ? search.isRefreshing : !hasFailed),
+    isSearching,
+    /** What shows is the outcome of the search for `text`. */
+    hasEnded: sent !== undefined && text === query && !isSearching,
     pages: search,
     submitSearch,
     updateQuery(next: string) {
