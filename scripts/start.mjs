@@ -41,11 +41,15 @@ expo.on('exit', (status) => process.exit(status ?? 1));
 
 if (!isRelease) {
   const address = `http://localhost:${port}`;
-  const page = await download(address);
+  await download(address);
   if (command === 'start') {
     console.log('\nBuilding the app. The first time, this can take a minute.');
-    // Metro builds a bundle when it is first requested.
-    for (const [, script] of page.matchAll(/<script src="(\/[^"]+)"/g)) await download(address + script);
+    // Metro builds a bundle when it is first requested. The page names one, and a bundle those that the app loads later.
+    const paths = new Set(['/']);
+    for (const path of paths) {
+      const text = await download(address + path);
+      for (const [, bundle] of text.matchAll(/"(\/[^"]+\.bundle\?platform=web[^"]*)"/g)) paths.add(bundle);
+    }
     console.log(`\nKYR Mobile in the browser: ${address}`);
   }
   console.log(`Sign in without a password as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.\n`);
