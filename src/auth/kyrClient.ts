@@ -39,10 +39,14 @@ export type Fetch = (
 export function toRequest(input: string | URL | Request, options: RequestInit = {}): Request {
   if (input instanceof Request) return input;
   const { body } = options;
-  return new Request(new URL(input).href, {
-    ...options,
-    body: typeof body === 'string' ? str2ab(body) : body,
-  });
+  try {
+    return new Request(new URL(input).href, {
+      ...options,
+      body: typeof body === 'string' ? str2ab(body) : body,
+    });
+  } catch (cause) {
+    throw new NotSentError(`The request could not be built: ${(cause as Error)?.message}`, { cause });
+  }
 }
 
 /**

@@ -199,16 +199,20 @@ test('an unanswered request times out', async () => {
 test.each([
   ['a request', 3600],
   ["the token's refresh", 600],
-])('%s is worth a retry after a lost connection, but not after a failure to sign', async (_, lifetime) => {
-  tokens(cloud).lifetime = lifetime;
-  await signOnAs(cloud, 'tom');
-  jest.spyOn(crypto.subtle, 'sign').mockRejectedValueOnce(new Error('bad key'));
-  await expect(send()).rejects.toThrow(NotSentError);
-  jest.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new Error('connection lost'));
-  const lost = await send().catch((error) => error);
-  expect(lost.message).toContain('connection lost');
-  expect(lost).not.toBeInstanceOf(NotSentError);
-});
+])(
+  '%s is worth a retry after a lost connection, but not after a failure to build or sign it',
+  async (_, lifetime) => {
+    tokens(cloud).lifetime = lifetime;
+    await signOnAs(cloud, 'tom');
+    await expect(send('', { headers: { 'hxr-request-id': '漢' } })).rejects.toThrow(NotSentError);
+    jest.spyOn(crypto.subtle, 'sign').mockRejectedValueOnce(new Error('bad key'));
+    await expect(send()).rejects.toThrow(NotSentError);
+    jest.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new Error('connection lost'));
+    const lost = await send().catch((error) => error);
+    expect(lost.message).toContain('connection lost');
+    expect(lost).not.toBeInstanceOf(NotSentError);
+  },
+);
 
 test("a client made while signed out cannot sign with a later sign-on's token", async () => {
   await expect(send()).rejects.toThrow('Failed to perform fetch Session has expired.');
