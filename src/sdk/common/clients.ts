@@ -261,7 +261,8 @@ async function call(
 
   const value = body && request[body.field];
   const httpRequest = await composeRequest({
-    baseEndpoint: client._endpoint,
+    // A caller's endpoint may end in a slash, before the version path or the operation's.
+    baseEndpoint: client._endpoint.replace(/([^:/])\/+(?=\/|$)/g, '$1'),
     defaultHeaders: client._defaultHeaders,
     path: plan.path,
     method: plan.method,

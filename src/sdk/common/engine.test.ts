@@ -572,6 +572,15 @@ test('endpoint and region setters, logging and routes', () => {
   });
 });
 
+test.each(['/v1', ''])('an endpoint may end in a slash before the version path "%s"', async (version) => {
+  const send = jest.fn(async () => new Response());
+  const Client = defineClient({ call: { at: 'GET /x' } }, { name: 'C', host: 'c', version, models: {} });
+  const client = new Client({ httpClient: { send } });
+  client.endpoint = 'https://own/';
+  await client.call({});
+  expect(send).toHaveBeenCalledWith(expect.objectContaining({ uri: `https://own${version}/x` }));
+});
+
 test('the default HTTP client signs requests, and its circuit breaker opens after failures', async () => {
   const fetched = jest
     .spyOn(globalThis, 'fetch')
