@@ -2,7 +2,16 @@ import { execFileSync } from 'node:child_process';
 import { readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 
-const sources = ['src', 'index.ts', 'app.json', 'metro.config.js', 'package.json', 'package-lock.json'];
+const sources = [
+  'src',
+  'index.ts',
+  'app.json',
+  'metro.config.js',
+  'package.json',
+  'package-lock.json',
+  'scripts/export.mjs',
+  'e2e/phone/release.json',
+];
 
 const lastModified = (path) => {
   const stat = statSync(path, { throwIfNoEntry: false });
