@@ -218,6 +218,11 @@ describe.each(platforms)('%s', (os) => {
     await phone.waitLongFor('the alarm', () => phone.shows('Critical'));
     returnAfter(phone, 12 * HOUR_MS, () => Object.assign(own, { severity: 'INFO' }));
     await phone.see('Info');
+
+    cloud.disturb(reading, { cut: true });
+    returnAfter(phone, 12 * HOUR_MS, () => {});
+    await phone.waitLongFor('the message', () => phone.query('alert', 'Error loading alarm details.'));
+    await phone.see('Info');
   });
 
   test('graphs and addresses load again with their page when they are old or have failed, but not with each poll', async () => {
