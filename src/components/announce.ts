@@ -20,8 +20,8 @@ interface Props {
 }
 
 /**
- * Has the screen reader say once what no live region, toast or dialog does. If the page isn't in front, that waits until the user
- * is back. Mount a new one for each message: a text that changes after it has been read out isn't read again.
+ * Has the screen reader say once what no live region, toast or dialog does. If the page isn't in front, that waits until it is.
+ * Mount a new one for each message: a text that changes after it has been read out isn't read again.
  */
 export function Announcement({ text, delayMs = DELAY_MS }: Props) {
   // An error page may show outside of any navigator.
@@ -48,11 +48,17 @@ export function Announcement({ text, delayMs = DELAY_MS }: Props) {
     };
     startTimer();
     const subscription = AppState.addEventListener('change', startTimer);
-    const stopListening = navigation?.addListener('focus', startTimer);
+    const listeners = [
+      navigation?.addListener('focus', startTimer),
+      // Who has seen the page and gone on has found out.
+      navigation?.addListener('blur', () => {
+        isRead.current = true;
+      }),
+    ];
     return () => {
       clearTimeout(timer);
       subscription.remove();
-      stopListening?.();
+      for (const stopListening of listeners) stopListening?.();
     };
   }, [text, delayMs, navigation]);
   return null;

@@ -187,7 +187,9 @@ export function useRefetch<Data>(
     refetch();
   });
 
-  const nextDelay = error && mayPass ? Math.min(retryDelay(error, update), pollDelay) : pollDelay;
+  const delayAfterFailure = mayPass && error ? retryDelay(error, update) : pollDelay;
+  // A refusal rarely passes, so polls don't go on as before.
+  const nextDelay = error?.isTransient ? Math.min(delayAfterFailure, pollDelay) : delayAfterFailure;
   const delay = isActive && !isFetching && laterPage !== 'loads' ? nextDelay : Number.POSITIVE_INFINITY;
   const onDelayOver = useEffectEvent(refetch);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
