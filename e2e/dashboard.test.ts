@@ -81,9 +81,10 @@ test('the compartment tree scrolls when it is opened from a list', async () => {
   const { page } = await openAs('tom', { cloud });
   await openTab(page, 'Alarms');
   await press(page, 'CompartmentDropDown');
+  // The list renders its rows in batches, and scrolls no further than they go.
+  const last = await page.getByRole('button', { name: 'zone 39' }).elementHandle();
   await page.getByRole('button', { name: 'zone 10' }).hover();
   await page.mouse.wheel(0, 3000);
-  const last = await page.getByRole('button', { name: 'zone 39' }).elementHandle();
   await page.waitForFunction((row) => {
     const { x, y } = row?.getBoundingClientRect() ?? {};
     return row?.contains(document.elementFromPoint(Number(x) + 5, Number(y) + 5));

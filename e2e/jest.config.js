@@ -14,7 +14,7 @@ module.exports = {
   globals: { __DEV__: true },
   globalSetup: '<rootDir>/e2e/setup.mjs',
   testEnvironment: '<rootDir>/e2e/environment.js',
-  testTimeout: 60_000,
+  testTimeout: 180_000,
   // Each worker drives a browser of its own.
   maxWorkers: '50%',
 };

@@ -301,11 +301,13 @@ test('a search reads on past pages without a row and failures, keeps its result 
   expect(namespaceRequests() - before).toBe(1);
 
   inventory.remove(inventory.get('ObjectStorage', 'bulk-01'));
+  const nextAttempt = cloud.disturb(searching, { hold: true, times: 1 });
   cloud.disturb(searching, { status: 429, times: 1 });
   await searchField(page).press('Enter');
   await page.getByRole('alert').getByText('Error loading resource list.').waitFor();
   await shot('resources-search-refresh-failed');
   expect(await row(page, 'bulk-01').isVisible()).toBe(true);
+  nextAttempt.lift();
   await row(page, 'bulk-01').waitFor({ state: 'detached' });
   await scrollTo(page, row(page, 'bulk-40'));
 

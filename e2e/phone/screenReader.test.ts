@@ -176,6 +176,7 @@ test.each(platforms)('%s: a failed sign-out no longer reads that it is loading',
   await fromDrawer(phone, 'Sign Out');
   await phone.press('Yes, sign out');
   await phone.see('Loading ...');
+  await phone.waitFor('the request', () => phone.cloud.seen('GET /v1/logout').length > 0);
   logout.lift();
   await phone.waitFor('the error alone', () => phone.shows(/relaunch/) && !phone.shows('Loading ...'));
 });

@@ -49,8 +49,8 @@ beforeEach(async () => {
 const selectRegion = (regionName: string) =>
   store.dispatch({ type: 'ActiveRegion', payload: { activeRegion: { regionName } } });
 
-// Key generation is slow on a busy machine.
-configure({ asyncUtilTimeout: 4000 });
+// Key generation is slow on a busy machine, and a card shows its failure only after the second attempt, 3 s later.
+configure({ asyncUtilTimeout: 15_000 });
 
 const rsa = {
   modulusLength: 1024,
