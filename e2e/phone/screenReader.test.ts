@@ -121,7 +121,28 @@ test('VoiceOver reads the outcome of a search once', async () => {
   await passTime(phone);
   phone.native.views.emit(await phone.find('textbox'), 'topSubmitEditing');
   await hear('Instances: 2');
-  const outage = cloud.disturb('POST /20180409/resources', { status: 500 });
+  // Whoever opens a result at once has found it.
+  await phone.fill('bastion-2');
+  await phone.waitLongFor('the result', () => !phone.query('button', 'Resource bastion'));
+  await phone.press('Resource bastion-2');
+  await phone.find('text', 'RUNNING');
+  await phone.press(/Go Back from/);
+  await phone.find('button', 'Resource bastion-2');
+  await passTime(phone);
+  expect(announcements).toEqual([]);
+
+  own.searchPageSize = 1;
+  const search = 'POST /20180409/resources';
+  const { length } = cloud.seen(search);
+  const slow = cloud.disturb(search, { hold: true });
+  cloud.disturb(search, { times: 1 });
+  await phone.fill('bastio');
+  await phone.waitLongFor('the second page', () => cloud.seen(search).length > length + 1);
+  await passTime(phone);
+  expect(announcements).toEqual([]);
+  slow.lift();
+  await hear('Instances: 2');
+  const outage = cloud.disturb(search, { status: 500 });
   await phone.fill('bast');
   await hear('Error loading resource list.');
   outage.lift();

@@ -264,10 +264,10 @@ describe.each(platforms)('%s', (os) => {
 
     // The refusal of what comes next is told, although the list shows the Stop as done.
     const refusal = cloud.disturb(ACT, { hold: true, status: 404 });
-    const { length } = cloud.seen(ACT);
+    const sent = cloud.seen(ACT).length;
     await confirm(phone, 'Start');
     await phone.find('text', 'PROCESSING...');
-    await phone.waitFor('the request', () => cloud.seen(ACT).length > length);
+    await phone.waitFor('the request', () => cloud.seen(ACT).length > sent);
     await goBack(phone);
     await openTab(phone, 'Home');
     refusal.lift();
