@@ -74,14 +74,16 @@ test('a list whose next page failed at its end goes on by itself when the user r
 
 test('the failures of a reload show only to somebody who waits at the end of the list', async () => {
   const { cloud, result } = await openList(100);
-  cloud.disturb(LIST, { cut: true });
-  const failAgain = async () => {
+  const outage = cloud.disturb(LIST, { cut: true });
+  for (const _ of ['a poll', 'another']) {
     await act(() => result.current.refetch());
-    return result.current.error !== undefined;
-  };
-  expect([await failAgain(), await failAgain()]).toEqual([false, false]);
+    expect([result.current.hasFailed, result.current.error]).toEqual([true, undefined]);
+  }
   act(() => result.current.reachEnd());
-  expect(await failAgain()).toBe(true);
+  await waitFor(() => expect(result.current.error).toBeDefined());
+  outage.lift();
+  await act(() => result.current.refetch());
+  await waitFor(() => expect(result.current.rows).toHaveLength(80));
 });
 
 test('a state that shows elsewhere during a reload of many pages is not replaced by the one from before', async () => {

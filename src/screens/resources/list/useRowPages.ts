@@ -58,6 +58,11 @@ export function useRowPages<Client>(
     /** Absent until there is a row, or the end of the list. */
     rows: rows?.length === 0 && list.hasMore ? undefined : rows,
     canPage: isPaging && list.hasMore,
-    reachEnd: () => setEnd(rows?.length ?? 0),
+    reachEnd() {
+      setEnd(rows?.length ?? 0);
+      // The next page needs a reload first, whose next attempt may be minutes away.
+      const hasHiddenFailure = list.hasFailed && !list.error && !list.nextPageError;
+      if (hasHiddenFailure) list.refetch();
+    },
   };
 }
