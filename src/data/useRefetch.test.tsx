@@ -108,7 +108,7 @@ test.each([
 });
 
 test('the second failure shows, and stays until there is data', () => {
-  const page = openPage({ keepsData: () => false });
+  const page = openPage({ hidesFailures: () => false });
   const shown = () => [page.result.current.isOutdated, page.result.current.error?.message];
   const message = 'Network request failed';
   page.end();

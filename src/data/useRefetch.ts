@@ -31,11 +31,10 @@ export interface RefetchOptions<Data> {
   /** While true, data isn't loaded again. What the page is busy with may change it, so it is loaded again afterwards. */
   isBusy?: boolean;
   /**
-   * Whether failed reloads stay hidden, as they do by default. Return false for data in whose place, or beside which, a placeholder
-   * or a spinner shows: then the second failure in a row becomes the `error`. The data is returned either way. `isOld` is true once
-   * it is more than an hour old.
+   * Whether the failures of a reload stay hidden, as they do by default. Return false if a placeholder or a spinner shows meanwhile:
+   * then the second failure in a row becomes the `error`. `isOld` is true once the data is more than an hour old.
    */
-  keepsData?: (data: Data, isOld: boolean) => boolean;
+  hidesFailures?: (data: Data, isOld: boolean) => boolean;
   /** What could be read before is asked for again even after a refusal, and the first one stays hidden. */
   repeatsRefusals?: boolean;
 }
@@ -81,7 +80,7 @@ export function useRefetch<Data>(
   { isOff, laterPage }: State,
   options: RefetchOptions<Data>,
 ) {
-  const { loadsOnce = false, maxAgeMs = HOUR_MS, refetchInterval, isBusy = false, keepsData } = options;
+  const { loadsOnce = false, maxAgeMs = HOUR_MS, refetchInterval, isBusy = false, hidesFailures } = options;
   const cache = useQueryClient();
   /** When the last load began or ended. */
   const idleSince = useRef(Date.now());
@@ -127,7 +126,7 @@ export function useRefetch<Data>(
       validSince.current = loadStartedAt.current;
     }
     const isOld = ageOf(dataRequestedAt.current) > HOUR_MS;
-    const staysHidden = data !== undefined && error?.isTransient && (keepsData?.(data, isOld) ?? true);
+    const staysHidden = data !== undefined && error?.isTransient && (hidesFailures?.(data, isOld) ?? true);
     // Nobody waits for a poll.
     const isAwaited = data === undefined || update?.isOutdated;
     const hasWaitedLong =

@@ -33,7 +33,7 @@ export function useTrialUsage() {
     key: ['trialUsage'],
     enabled: trial.data === true,
     // Old credits must not show as those that are used up now.
-    keepsData: () => false,
+    hidesFailures: () => false,
     metrics: { error: `ERROR_${Metrics.BILLING_ERROR}` },
     async load(_, { createClient }) {
       const entitlements = await getPurchaseEntitlements(createClient, await regionOrHome(regionName));

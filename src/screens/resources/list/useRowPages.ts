@@ -42,7 +42,7 @@ export function useRowPages<Client>(
     },
     repeatsRefusals: true,
     // Below its last row, a list with further pages says that it loads.
-    keepsData: (pages) => !hasNextPage(pages) || !endsInSight(rowsOfPages(pages, merge)),
+    hidesFailures: (pages) => !hasNextPage(pages) || !endsInSight(rowsOfPages(pages, merge)),
     countShown: (pages) => rowsOfPages(pages, merge).length,
   });
   const rows = list.pages && rowsOfPages(list.pages, merge);
