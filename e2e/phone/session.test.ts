@@ -109,6 +109,52 @@ test.each(platforms)('%s: a clock that is corrected during the key check costs n
 });
 
 test.each(platforms)(
+  '%s: an outage of the sign-in services ends no session, a deleted key does',
+  async (os) => {
+    const phone = await openHome(os);
+    const { cloud } = phone;
+    await openTab(phone, 'Alarms');
+    for (const keyCheck of [{ status: 503 }, { cut: true }, { status: 401, times: 1 }]) {
+      await phone.find('button', /checkout-api/);
+      cloud.disturb('GET /20180401/alarmsStatus', { status: 401, times: 1 });
+      const outage = cloud.disturb(KEY_LIST, keyCheck);
+      const { length } = cloud.seen(KEY_LIST);
+      await phone.pullToRefresh();
+      await phone.waitLongFor('the key checks', () => cloud.seen(KEY_LIST).length === length + 2);
+      outage.lift();
+      await phone.waitLongFor('the alarms', () => phone.query('button', /checkout-api/));
+    }
+    tomOf(cloud).keys.length = 0;
+    await phone.pullToRefresh();
+    await phone.waitLongFor('the end', () => phone.shows(/^Sign in with your password/));
+  },
+);
+
+test.each(platforms)(
+  '%s: a key never signs in again after a sign-out that got no answer to its deletion',
+  async (os) => {
+    const first = await openHome(os);
+    const tom = tomOf(first.cloud);
+    const outage = first.cloud.disturb('DELETE /20160918/users/*', { cut: true });
+    await fromDrawer(first, 'Sign Out');
+    await first.press('Yes, sign out');
+    await first.waitLongFor('the launch page', () => first.query('button', 'Sign In'));
+    // It has arrived all the same.
+    tom.keys.length = 0;
+    const phone = restart(first);
+    await phone.waitLongFor('the launch page', () => phone.query('button', 'Sign In'));
+    outage.lift();
+    await phone.press('Sign In');
+    await phone.followLink('tom');
+    await fromDrawer(phone, 'Settings');
+    phone.native.views.emit(await phone.find('switch'), 'topChange', { value: true });
+    await phone.see('Automatic sign-in successfully enabled.');
+    expect(tom.keys).toHaveLength(1);
+    await restart(phone).see('$412.08');
+  },
+);
+
+test.each(platforms)(
   '%s: a sign-out holds when the app is killed as it notes which key to delete',
   async (os) => {
     const first = await openHome(os);

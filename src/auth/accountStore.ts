@@ -181,6 +181,16 @@ export async function deletePrivateKey(userId: string, keyId?: string): Promise<
   }));
 }
 
+/** Call before a key's deletion is sent, whose answer may be lost. False if the service has refused to delete it. */
+export async function storeDeletionSent({ keyId }: AccountRecord, isDeletionSent: boolean): Promise<void> {
+  const isTarget = (record: AccountRecord) => record.private_key !== undefined && record.keyId === keyId;
+  await changeAccounts(({ usernames, passwords }) => {
+    if (!passwords.some(isTarget)) return undefined;
+    const change = (record: AccountRecord) => (isTarget(record) ? { ...record, isDeletionSent } : record);
+    return { usernames, passwords: passwords.map(change) };
+  });
+}
+
 /** Splits "provider/jane" into ["jane", "provider"], so the user name is always first. */
 export function getIDPTokenPart(name?: string): string[] {
   return name ? name.split('/').reverse() : [NODATA];

@@ -208,21 +208,42 @@ test('a sign-out takes effect even if the vault is unreadable', async () => {
   expect(tom.keys).toEqual([]);
 });
 
-test('turning automatic sign-in back on reactivates a key marked for deletion, until the next sign-out', async () => {
+test.each([
+  ['may not delete keys, reactivates the one', { status: 403 }, true],
+  ['met an outage, replaces the one', { status: 503 }, false],
+  ['got no answer, replaces the one', { cut: true }, false],
+])('turning automatic sign-in back on after a sign-out that %s on the device', async (_, fault, isKept) => {
   await pair(amira);
-  const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
+  const [key] = amira.keys;
+  const outage = cloud.disturb('DELETE /admin/*', fault);
   await unpairOnSignOut();
   outage.lift();
+  // The request has arrived all the same.
+  if ('cut' in fault) amira.keys.length = 0;
   restart();
   await pair(tom);
   restart();
   await signOnAs(cloud, 'amira');
   expect([await getDeviceKeyState(), await getUserKyridFromAsyncStorage()]).toEqual(['unwanted', TOM]);
-  await rememberAutomaticSignIn(true);
+  const hasKey = await rememberAutomaticSignIn(true);
+  expect(hasKey).toBe(isKept);
+  if (!hasKey) await generateKeyPairPersist('Settings');
+  expect([amira.keys.length, amira.keys[0] === key]).toEqual([1, isKept]);
   expect([await getDeviceKeyState(), await getUserKyridFromAsyncStorage()]).toEqual(['saved', AMIRA]);
   expect(await beginSignOut()).toBe(true);
   await unpairOnSignOut();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
+});
+
+test('a single 401 does not prove that a key was deleted, neither to its check nor to its deletion', async () => {
+  await pair(amira);
+  await makeOlder(DAY);
+  restart();
+  cloud.disturb('GET /admin/*', { status: 401, times: 1 });
+  expect(await signInWithStoredKey()).toBe('signedIn');
+  cloud.disturb('DELETE /admin/*', { status: 401, times: 1 });
+  await unpairOnSignOut();
+  expect(amira.keys).toEqual([]);
 });
 
 test.each([
@@ -524,8 +545,9 @@ test('failures of a check and of a deletion are reported with their endpoint', a
   const log = jest.spyOn(LoggerClient.getLoggerClient(), 'error');
   await checkForValidKeyApi(undefined);
   tom.keys.length = 0;
-  jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
+  const write = jest.spyOn(vault, 'set').mockRejectedValue(new Error('full'));
   await unpairDevice('Home', record.token);
+  write.mockRestore();
   const endpoint = 'https://identity.de-fra-1.kyr.example/20160918';
   expect(log.mock.calls.map(([name, , requestUrl]) => [name, requestUrl])).toEqual([
     ['ERROR_API_AUTH_PERSISTENCE_KEY_LIST', endpoint],

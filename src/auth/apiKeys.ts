@@ -85,6 +85,30 @@ export function identityClient(param: SDKAuthParam, claims?: TokenClaims) {
   return client;
 }
 
+/** In an outage, a service may refuse a valid key, because it can't ask whose it is. A deleted one is refused again. */
+const REFUSAL_PAUSE_MS = 3000;
+
+let repetitions = 0;
+
+/** Whether a refused request is being repeated, so that its outcome takes twice as long. */
+export const isRepeatingRefused = (): boolean => repetitions > 0;
+
+/** For a request whose 401 means that the key was deleted: sends it again after a 401, and only the second one counts. */
+export async function repeatRefused<Result>(request: () => Promise<Result>): Promise<Result> {
+  try {
+    return await request();
+  } catch (error) {
+    if (getErrorStatusCode(error) !== ErrorCodes.UnAuthorized) throw error;
+  }
+  repetitions++;
+  try {
+    await new Promise((resolve) => setTimeout(resolve, REFUSAL_PAUSE_MS));
+    return await request();
+  } finally {
+    repetitions--;
+  }
+}
+
 /** The endpoint that manages this user's keys, for error reports. */
 export const keyServiceEndpoint = (claims?: TokenClaims): string =>
   claims?.domain_stripe_url || identityClient(currentSession(), claims).endpoint;
@@ -224,6 +248,22 @@ export async function registerKey(
   return { keyId: `${tenant}/${userId}/${fingerprint}`, vumaKeyId: id };
 }
 
+async function requestDeletion(record: AccountRecord, param: SDKAuthParam): Promise<void> {
+  const { token, vumaKeyId } = record;
+  if (vumaKeyId && token.domain_stripe_url) {
+    const { status } = await deleteApiKeysUsingRawRequestSigner(token.domain_stripe_url, vumaKeyId, param);
+    if (status !== HTTP_NO_CONTENT) {
+      throw Object.assign(new Error('The key was not deleted.'), { statusCode: status });
+    }
+  } else {
+    await identityClient(param, token).deleteApiKey({
+      userId: userIdOf(token),
+      fingerprint: fingerprintOf(record),
+      retryConfiguration: retryRequestUpdateTime(DELETE_KEY_ATTEMPTS, DELETE_KEY_RETRY_DELAY_S),
+    });
+  }
+}
+
 /**
  * Deletes an account's key at the service. Returns false if it was deleted already: a 404, or a 401 for a
  * request signed with that same key, unless the key is new.
@@ -233,21 +273,9 @@ export async function deleteRegisteredKey(
   param: SDKAuthParam,
   isSignedWithSameKey: boolean,
 ): Promise<boolean> {
-  const { token, vumaKeyId } = record;
   const isConclusive = isSignedWithSameKey && !mayBeReplicating(record);
   try {
-    if (vumaKeyId && token.domain_stripe_url) {
-      const { status } = await deleteApiKeysUsingRawRequestSigner(token.domain_stripe_url, vumaKeyId, param);
-      if (status !== HTTP_NO_CONTENT) {
-        throw Object.assign(new Error('The key was not deleted.'), { statusCode: status });
-      }
-    } else {
-      await identityClient(param, token).deleteApiKey({
-        userId: userIdOf(token),
-        fingerprint: fingerprintOf(record),
-        retryConfiguration: retryRequestUpdateTime(DELETE_KEY_ATTEMPTS, DELETE_KEY_RETRY_DELAY_S),
-      });
-    }
+    await repeatRefused(() => requestDeletion(record, param));
     return true;
   } catch (error) {
     const status = getErrorStatusCode(error);

@@ -19,11 +19,11 @@ export {
   isRecordOf,
   rememberAccount,
 } from './accountStore';
-export { KEY_LIST_REFUSALS, listApiKeysUsingRawRequestSigner } from './apiKeys';
+export { isRepeatingRefused, KEY_LIST_REFUSALS, listApiKeysUsingRawRequestSigner } from './apiKeys';
 export { generateKeyPairPersist, logKeyUnpaired, rememberAutomaticSignIn } from './automaticSignIn';
 export type { BrowserSession } from './browserSession';
 export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
-export { checkForValidKeyApi } from './keyCheck';
+export { checkForValidKeyApi, checkSessionKey, type KeyStatus } from './keyCheck';
 export {
   getAccountsMarkedForKeyDeletion,
   getAccountWithKey,

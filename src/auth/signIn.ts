@@ -18,7 +18,7 @@ import { ActiveAccount, keySession, watchSession } from './keySession';
 import { getAccountWithKey, isKeyMarkedForDeletion, makeActiveKeyUser } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { loadKey, startNewSession, unloadKey } from './session';
-import { deleteMarkedKeys, unpairDevice } from './unpairing';
+import { deleteMarkedKeys, markAndDeleteKey } from './unpairing';
 
 /**
  * Await this after a browser sign-on, before rendering the main navigator, so that no earlier session's key
@@ -105,7 +105,7 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   if (await mustChooseAccount(passwords, isNewInstall)) return 'several';
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const mustDelete = isNewInstall || isKeyDueForRotation(record);
-  if (mustDelete) await unpairDevice(isNewInstall ? SETTINGS : HOMEPAGE, record.token);
+  if (mustDelete) await markAndDeleteKey(isNewInstall ? SETTINGS : HOMEPAGE, record.token);
   if (!isSessionCurrent()) return 'abandoned';
   if (mustDelete || isMarked) return 'deleted';
 

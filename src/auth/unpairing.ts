@@ -1,5 +1,10 @@
-import { checkInternetConnectivity, LOAD_TIMEOUT_MS, withTimeout } from 'src/foundation/appUtils';
-import { keyNotFound, SETTINGS } from 'src/foundation/constants';
+import {
+  checkInternetConnectivity,
+  getErrorStatusCode,
+  LOAD_TIMEOUT_MS,
+  withTimeout,
+} from 'src/foundation/appUtils';
+import { ErrorCodes, keyNotFound, SETTINGS } from 'src/foundation/constants';
 import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import {
@@ -11,7 +16,13 @@ import {
   measureAndEmit,
   TelemetryType,
 } from 'src/telemetry';
-import { deletePrivateKey, findAccount, getCredentialsFromKeyStore, isRecordOf } from './accountStore';
+import {
+  deletePrivateKey,
+  findAccount,
+  getCredentialsFromKeyStore,
+  isRecordOf,
+  storeDeletionSent,
+} from './accountStore';
 import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiKeys';
 import { keySession, watchSession } from './keySession';
 import {
@@ -62,7 +73,31 @@ async function deleteKeyAtService(record: AccountRecord): Promise<boolean> {
   const param = signsWithToken
     ? (await SDKAuthProvider.getInstance()).getSDKAuthParam()
     : await authParamForKey(record);
-  return deleteRegisteredKey(record, param, !signsWithToken);
+  // Without room for the note, the key is deleted all the same.
+  await storeDeletionSent(record, true).catch(() => {});
+  try {
+    return await deleteRegisteredKey(record, param, !signsWithToken);
+  } catch (error) {
+    if (isForbidden(error)) await storeDeletionSent(record, false);
+    throw error;
+  }
+}
+
+/** The user may not delete keys, so the key remains valid. */
+const isForbidden = (error: unknown): boolean => getErrorStatusCode(error) === ErrorCodes.Forbidden;
+
+/**
+ * Repeats a deletion whose outcome is unknown: without its device, a key would still count towards `API_KEY_LIMIT`. Returns
+ * false if the key remains valid. Rejects if its fate is still unknown.
+ */
+export async function finishDeletion(record: AccountRecord): Promise<boolean> {
+  try {
+    await deleteKeyAtService(record);
+    return true;
+  } catch (error) {
+    if (isForbidden(error)) return false;
+    throw error;
+  }
 }
 
 /**

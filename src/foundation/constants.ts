@@ -162,6 +162,7 @@ export const HttpMethods = {
 
 export const ErrorCodes = {
   UnAuthorized: 401,
+  Forbidden: 403,
   NotFound: 404,
   Conflict: 409,
 } as const;

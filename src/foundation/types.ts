@@ -34,6 +34,8 @@ export interface AccountRecord {
   keyId?: string;
   /** The identity domain's id of the key. */
   vumaKeyId?: string;
+  /** The service was asked to delete the key. Whatever its answer, this key never signs in again. */
+  isDeletionSent?: boolean;
 }
 
 export interface RegionMapping {

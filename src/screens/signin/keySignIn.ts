@@ -2,6 +2,7 @@ import {
   abandonKeySignIn,
   getAccountsIfReadable,
   getAccountWithKey,
+  isRepeatingRefused,
   mustChooseAccount,
   signInWithStoredKey,
 } from 'src/auth';
@@ -42,7 +43,9 @@ export async function startKeySignIn(
   if (!(await isNetworkAvailable())) return show('welcome');
 
   const signIn = signInWithStoredKey();
-  const outcome = hasKey ? await withTimeout(LOAD_TIMEOUT_MS, signIn) : await signIn;
+  let outcome = hasKey ? await withTimeout(LOAD_TIMEOUT_MS, signIn) : await signIn;
+  // Without the second answer about a deleted key, it would stay on the phone, and later sign in.
+  if (!outcome && isRepeatingRefused()) outcome = await withTimeout(2 * LOAD_TIMEOUT_MS, signIn);
   if (!outcome) {
     // The user signs in through the browser instead.
     abandonKeySignIn();
