@@ -43,17 +43,13 @@ test.each(platforms)(
     // A failure stays until there is data.
     const message = 'Unable to display alarm data.';
     const noCharges = 'Unable to display billing data.';
-    for (const [status, reload] of [
-      [404, visitAnotherTab],
-      [500, () => {}],
-    ] as const) {
+    for (const status of [404, 500]) {
       const outages = [ALARMS, USAGE].map((request) => cloud.disturb(request, { status }));
       phone.letTimePass(HOUR_MS + 60_000);
       await visitAnotherTab();
       await phone.waitLongFor('the failures', () => phone.shows(message) && phone.shows(noCharges));
       const seen = requests();
       for (const outage of outages) outage.lift();
-      await reload();
       await phone.waitLongFor('the alarms', () => phone.query('button', /disk full/));
       await phone.waitLongFor('the charges', () => phone.shows('$7.50 of $300.00'));
       expect(requests()).toEqual(seen.map((count) => count + 1));

@@ -69,7 +69,7 @@ export function prefetchCloudQuery<Client, Data>(
 
 /**
  * Loads what a screen reads from the cloud. It loads old data again when the user returns, and repeats a failed load until
- * there is an answer. `load` must not resolve to undefined; null stands for "nothing".
+ * there is data. `load` must not resolve to undefined; null stands for "nothing".
  */
 export function useCloudQuery<Client, Data>(query: CloudQuery<Client, Data>) {
   const cache = useQueryClient();
