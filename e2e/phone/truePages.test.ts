@@ -37,6 +37,11 @@ async function goBack(phone: Phone) {
   else await phone.press(/Go Back from/);
 }
 
+async function pickRegion(phone: Phone, name: string) {
+  await phone.press(/^Region Picker/, 'menu');
+  await phone.press(name, 'menuitem');
+}
+
 async function confirm(phone: Phone, action: string) {
   await phone.press(action);
   await phone.see(/Are you sure you want to/);
@@ -272,6 +277,10 @@ describe.each(platforms)('%s', (os) => {
     await openTab(phone, 'Home');
     refusal.lift();
     await phone.press('Compute');
+    // Each region may have a "bastion".
+    await pickRegion(phone, 'US (Washington)');
+    await phone.find('alert', /^bastion, Germany \(Frankfurt\): You might not have permission to start/);
+    await pickRegion(phone, 'Germany (Frankfurt)');
     await phone.waitFor('the state', () => stateInList(phone, 'bastion') === 'STOPPED');
     await phone.find('alert', /^bastion: You might not have permission to start/);
     await phone.press('Resource bastion');

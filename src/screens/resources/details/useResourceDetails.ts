@@ -4,6 +4,7 @@ import { useCloudQuery } from 'src/data';
 import { pollingDuration } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
+import { startStopwatch } from 'src/platform/timeouts';
 import {
   forgetFailure,
   hasSentDelete,
@@ -44,18 +45,16 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     client: kind.client(),
     metrics: kind.details.metrics,
     async load(client) {
+      const sinceAsked = startStopwatch();
       const request = { fetchedAt: Date.now(), mayMissAction: mayMissAction(cache, params) };
       const resource = await kind.details.load(client, params);
-      return { ...withAcceptedAction(cache, params, resource), ...request };
+      return { ...withAcceptedAction(cache, params, resource, sinceAsked), ...request };
     },
     refetchOn: timezone,
     maxAgeMs: MAX_AGE_MS,
     isBusy: isActionRunning || isDeleted,
-    refetchInterval: (details, refusal) =>
-      (isChanging(details) || details.mayMissAction === true) &&
-      refusal?.statusCode !== ErrorCodes.NotFound &&
-      !refusal?.isSignOnExpired &&
-      pollingDuration(),
+    refetchInterval: (details) =>
+      (isChanging(details) || details.mayMissAction === true) && pollingDuration(),
     // The status card has a spinner while the state is transitional.
     hidesFailures: (details) => !isChanging(details),
   });
