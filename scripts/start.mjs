@@ -18,21 +18,23 @@ const { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } = await import('./localCloud.mjs'
 await bundleLocalCloud();
 const { newCloud, people } = createRequire(import.meta.url)(resolve(LOCAL_CLOUD_BUNDLE));
 
-const port = await freePort(8081);
 const [command, ...rest] = process.argv[2]?.startsWith('run:')
   ? process.argv.slice(2)
   : ['start', ...process.argv.slice(2)];
+const options = optionsIn(rest);
+const port = await freePort(Number(options.port ?? 8081));
 const hostOptions =
   command === 'start' && !rest.some((option) => /^--(lan|tunnel|host)/.test(option)) ? ['--localhost'] : [];
 const names = people(newCloud()).map(({ name }) => name);
 
-const isRelease = asksForRelease(rest);
+// Android's `--variant`, with or without a flavour (`demoRelease`), or iOS's `--configuration`.
+const isRelease = /release$/i.test(options.variant ?? options.configuration ?? '');
 // The empty gateway overrides one from the shell or from .env. In production, app.config.js checks the settings.
 const settings = isRelease
   ? { EXPO_PUBLIC_GATEWAY: '', NODE_ENV: 'production' }
   : { EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: LOCAL_CLOUD_BUNDLE };
 
-const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...hostOptions, ...rest], {
+const expo = spawn('node_modules/.bin/expo', [command, ...hostOptions, ...rest, '--port', port], {
   stdio: 'inherit',
   env: { ...expoEnv, ...settings },
 });
@@ -55,11 +57,10 @@ if (!isRelease) {
   console.log(`Sign in without a password as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.\n`);
 }
 
-/** Android's `--variant`, with or without a flavour (`demoRelease`), or iOS's `--configuration`. */
-function asksForRelease(args) {
-  const options = { variant: { type: 'string' }, configuration: { type: 'string' } };
-  const { variant, configuration } = parseArgs({ args, options, strict: false }).values;
-  return /release$/i.test(variant ?? configuration ?? '');
+function optionsIn(args) {
+  const type = 'string';
+  const options = { port: { type, short: 'p' }, variant: { type }, configuration: { type } };
+  return parseArgs({ args, options, strict: false }).values;
 }
 
 /** Tries until the server answers. */
