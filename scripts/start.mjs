@@ -18,10 +18,10 @@ const { bundleLocalCloud, LOCAL_CLOUD_BUNDLE } = await import('./localCloud.mjs'
 await bundleLocalCloud();
 const { newCloud, people } = createRequire(import.meta.url)(resolve(LOCAL_CLOUD_BUNDLE));
 
-const [command, ...rest] = process.argv[2]?.startsWith('run:')
+const [command, ...args] = process.argv[2]?.startsWith('run:')
   ? process.argv.slice(2)
   : ['start', ...process.argv.slice(2)];
-const options = optionsIn(rest);
+const { options, rest } = parseOptions(args);
 const port = await freePort(Number(options.port ?? 8081));
 const hostOptions =
   command === 'start' && !rest.some((option) => /^--(lan|tunnel|host)/.test(option)) ? ['--localhost'] : [];
@@ -34,7 +34,7 @@ const settings = isRelease
   ? { EXPO_PUBLIC_GATEWAY: '', NODE_ENV: 'production' }
   : { EXPO_PUBLIC_GATEWAY: '/cloud', LOCAL_CLOUD: LOCAL_CLOUD_BUNDLE };
 
-const expo = spawn('node_modules/.bin/expo', [command, ...hostOptions, ...rest, '--port', port], {
+const expo = spawn('node_modules/.bin/expo', [command, '--port', port, ...hostOptions, ...rest], {
   stdio: 'inherit',
   env: { ...expoEnv, ...settings },
 });
@@ -57,10 +57,15 @@ if (!isRelease) {
   console.log(`Sign in without a password as ${names.slice(0, -1).join(', ')} or ${names.at(-1)}.\n`);
 }
 
-function optionsIn(args) {
+/** `rest` is everything but the port, which Expo accepts only once. */
+function parseOptions(args) {
   const type = 'string';
-  const options = { port: { type, short: 'p' }, variant: { type }, configuration: { type } };
-  return parseArgs({ args, options, strict: false }).values;
+  const known = { port: { type, short: 'p' }, variant: { type }, configuration: { type } };
+  const { values, tokens } = parseArgs({ args, options: known, strict: false, tokens: true });
+  const rest = [...args];
+  const port = tokens.find(({ name }) => name === 'port');
+  if (port) rest.splice(port.index, port.inlineValue ? 1 : 2);
+  return { options: values, rest };
 }
 
 /** Tries until the server answers. */

@@ -108,6 +108,23 @@ test.each(platforms)('%s: a clock that is corrected during the key check costs n
   await restart(phone).see('$412.08');
 });
 
+test.each(platforms)('%s: a start on a slow network finds out that the key is deleted', async (os) => {
+  const first = await openHome(os);
+  const { cloud } = first;
+  tomOf(cloud).keys.length = 0;
+  cloud.requests.length = 0;
+  const firstCheck = cloud.disturb(KEY_LIST, { hold: true, times: 1 });
+  const phone = restart(first);
+  await phone.waitFor('the first check', () => cloud.seen(KEY_LIST).length === 1);
+  const secondCheck = cloud.disturb(KEY_LIST, { hold: true });
+  phone.letTimePass(10_000);
+  firstCheck.lift();
+  await phone.waitLongFor('the second check', () => cloud.seen(KEY_LIST).length === 2);
+  phone.letTimePass(10_000);
+  secondCheck.lift();
+  await phone.see(/^Sign in with your password/);
+});
+
 test.each(platforms)(
   '%s: an outage of the sign-in services ends no session, a deleted key does',
   async (os) => {

@@ -208,31 +208,49 @@ test('a sign-out takes effect even if the vault is unreadable', async () => {
   expect(tom.keys).toEqual([]);
 });
 
+const signInWithOldKey = async () => {
+  await makeOlder(130 * DAY);
+  restart();
+  expect(await signInWithStoredKey()).toBe('deleted');
+};
 test.each([
-  ['may not delete keys, reactivates the one', { status: 403 }, true],
-  ['met an outage, replaces the one', { status: 503 }, false],
-  ['got no answer, replaces the one', { cut: true }, false],
-])('turning automatic sign-in back on after a sign-out that %s on the device', async (_, fault, isKept) => {
+  ['a sign-out whose user may not delete keys', unpairOnSignOut, { status: 403 }, true],
+  ['a sign-out in an outage', unpairOnSignOut, { status: 503 }, false],
+  ['a sign-out that has deleted it', unpairOnSignOut, { cut: true }, false],
+  ['a start that has deleted it because it was old', signInWithOldKey, { cut: true }, false],
+  ['a sign-out without an answer, by a user who may not delete keys', unpairOnSignOut, { cut: true }, true],
+])('after %s, turning automatic sign-in back on uses a valid key', async (_, leave, fault, isKept) => {
   await pair(amira);
   const [key] = amira.keys;
   const outage = cloud.disturb('DELETE /admin/*', fault);
-  await unpairOnSignOut();
+  await leave();
   outage.lift();
-  // The request has arrived all the same.
-  if ('cut' in fault) amira.keys.length = 0;
+  // The answer was lost, not the request.
+  if ('cut' in fault && !isKept) amira.keys.length = 0;
   restart();
   await pair(tom);
   restart();
   await signOnAs(cloud, 'amira');
   expect([await getDeviceKeyState(), await getUserKyridFromAsyncStorage()]).toEqual(['unwanted', TOM]);
-  const hasKey = await rememberAutomaticSignIn(true);
-  expect(hasKey).toBe(isKept);
-  if (!hasKey) await generateKeyPairPersist('Settings');
+  const refusal = cloud.disturb('DELETE /admin/*', { status: isKept ? 403 : undefined });
+  if (!(await rememberAutomaticSignIn(true))) await generateKeyPairPersist('Settings');
+  refusal.lift();
   expect([amira.keys.length, amira.keys[0] === key]).toEqual([1, isKept]);
   expect([await getDeviceKeyState(), await getUserKyridFromAsyncStorage()]).toEqual(['saved', AMIRA]);
   expect(await beginSignOut()).toBe(true);
   await unpairOnSignOut();
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
+});
+
+test('who may not delete keys goes on using an old one', async () => {
+  await pair(amira);
+  await makeOlder(130 * DAY);
+  restart();
+  cloud.disturb('DELETE /admin/*', { status: 403 });
+  expect(await signInWithStoredKey()).toBe('deleted');
+  await signOnAs(cloud, 'amira');
+  await handleAuthEnabledBackground();
+  expect([await getDeviceKeyState(), await signer()]).toEqual(['saved', `${AMIRA} by key`]);
 });
 
 test('a single 401 does not prove that a key was deleted, neither to its check nor to its deletion', async () => {

@@ -10,12 +10,23 @@ import { isNeverSet, storeData } from 'src/foundation/storage';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { EventType, Metrics, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemetry';
-import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } from './accountStore';
+import {
+  changeAccounts,
+  createPassword,
+  findAccount,
+  getAccountsIfReadable,
+  isRecordOf,
+} from './accountStore';
 import { mayBeReplicating } from './apiKeys';
 import { AuthAccountType } from './constants';
 import { checkKey, clearKeyStorage } from './keyCheck';
 import { ActiveAccount, keySession, watchSession } from './keySession';
-import { getAccountWithKey, isKeyMarkedForDeletion, makeActiveKeyUser } from './keyUser';
+import {
+  activateAndUnmarkKey,
+  getAccountWithKey,
+  isKeyMarkedForDeletion,
+  makeActiveKeyUser,
+} from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { loadKey, startNewSession, unloadKey } from './session';
 import { deleteMarkedKeys, markAndDeleteKey } from './unpairing';
@@ -105,7 +116,12 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   if (await mustChooseAccount(passwords, isNewInstall)) return 'several';
   if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
   const mustDelete = isNewInstall || isKeyDueForRotation(record);
-  if (mustDelete) await markAndDeleteKey(isNewInstall ? SETTINGS : HOMEPAGE, record.token);
+  if (mustDelete) {
+    await markAndDeleteKey(isNewInstall ? SETTINGS : HOMEPAGE, record.token);
+    // Who may not delete keys goes on using this one.
+    const { isDeletionSent } = findAccount(await getAccountsIfReadable(), record.token) ?? {};
+    if (isDeletionSent === false && !isMarked && isSessionCurrent()) await activateAndUnmarkKey(userId);
+  }
   if (!isSessionCurrent()) return 'abandoned';
   if (mustDelete || isMarked) return 'deleted';
 

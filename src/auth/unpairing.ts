@@ -92,7 +92,8 @@ const isForbidden = (error: unknown): boolean => getErrorStatusCode(error) === E
  */
 export async function finishDeletion(record: AccountRecord): Promise<boolean> {
   try {
-    await deleteKeyAtService(record);
+    const answer = await withTimeout(LOAD_TIMEOUT_MS, deleteKeyAtService(record));
+    if (answer === undefined) throw new Error('The service did not answer in time.');
     return true;
   } catch (error) {
     if (isForbidden(error)) return false;

@@ -34,7 +34,7 @@ export interface AccountRecord {
   keyId?: string;
   /** The identity domain's id of the key. */
   vumaKeyId?: string;
-  /** The service was asked to delete the key. Whatever its answer, this key never signs in again. */
+  /** The service was asked to delete the key, and may have done so: it never signs in again. False after a refusal. */
   isDeletionSent?: boolean;
 }
 

@@ -98,7 +98,7 @@ test.each([
   const cache = createSessionCache();
   const params = { id: 'id', region: 'de-fra-1' };
   const action = { resource: { id: 'id', lifecycleState: 'RUNNING' }, entry: entryOf(type, title) };
-  rememberSentAction(cache, params, action, { lifecycleState: 'STOPPING' });
+  rememberSentAction(cache, params, action, { result: { lifecycleState: 'STOPPING' } });
   const states = answers
     .split(' ')
     .map((lifecycleState) => withAcceptedAction(cache, params, { id: 'id', lifecycleState }, () => 0))
@@ -113,12 +113,13 @@ test('only what was asked for after a Restart shows that it has not failed after
   const action = { resource: { id: 'id', lifecycleState: 'RUNNING' }, entry: entryOf('Compute', 'Restart') };
   const failed = { status: 'error', variables: action } as MutationState;
   mutations.build(cache, { mutationKey: actionKeyOf(params) }, failed);
-  rememberSentAction(cache, params, action);
+  // A list that has loaded during the action tells too.
+  rememberSentAction(cache, params, action, { sinceSent: () => 20_000 });
   const failuresAfterRead = (sinceAsked: number) => {
     withAcceptedAction(cache, params, { id: 'id', lifecycleState: 'STARTING' }, () => sinceAsked);
     return mutations.getAll().length;
   };
-  expect([60_000, 0].map(failuresAfterRead)).toEqual([1, 0]);
+  expect([20_001, 19_999].map(failuresAfterRead)).toEqual([1, 0]);
 });
 
 test('a deleted bucket that is still listed opens as deleted, but a new one of that name does not', () => {
@@ -126,7 +127,7 @@ test('a deleted bucket that is still listed opens as deleted, but a new one of t
   const params = { id: 'namespace', bucketName: 'uploads', region: 'de-fra-1' };
   const resource = { id: 'old', etag: 'old etag', name: 'uploads' };
   const action = { resource, entry: entryOf('ObjectStorage', 'Delete') };
-  rememberSentAction(cache, params, action, { isDeleted: true });
+  rememberSentAction(cache, params, action, { result: { isDeleted: true } });
   const isDeleted = (id: string) =>
     withAcceptedAction(cache, params, { id, name: 'uploads' }, () => 0).isDeleted;
   expect(['old', 'old etag', 'new'].map(isDeleted)).toEqual([true, true, undefined]);

@@ -108,7 +108,7 @@ export function useAlarms(homePageView: boolean) {
     reusesResult: homePageView,
     refetchInterval: ({ requestCount }) =>
       POLL_INTERVAL_MS * (requestCount > SLOWDOWN_THRESHOLD ? requestCount : 1),
-    hidesRefusals: true,
+    hidesRefusal: (data) => data !== undefined,
     // Old alarms must not show as those that fire now.
     hidesFailures: (_, isOld) => !isOld,
   });

@@ -16,7 +16,9 @@ const SENT_ACTION = 'sentAction';
 interface SentAction extends Action {
   /** Undefined when nobody knows whether the service has accepted it: its answer was lost. */
   result?: ActionResult;
-  sinceSent: () => number;
+  /** Of an action whose answer was lost: a stopwatch that was started before its first request. */
+  sinceSent?: () => number;
+  sinceOutcome: () => number;
 }
 
 type Params = Pick<ResourceDetailsParams, 'region' | 'id' | 'bucketName'>;
@@ -28,15 +30,15 @@ export function rememberSentAction(
   cache: QueryClient,
   params: Params,
   action: Action,
-  result?: ActionResult,
+  outcome: Pick<SentAction, 'result' | 'sinceSent'>,
 ): void {
   cache.setQueryDefaults([SENT_ACTION], { gcTime: Number.POSITIVE_INFINITY });
-  cache.setQueryData<SentAction>(keyOf(params), { ...action, result, sinceSent: startStopwatch() });
+  cache.setQueryData<SentAction>(keyOf(params), { ...action, ...outcome, sinceOutcome: startStopwatch() });
 }
 
 function recentAction(cache: QueryClient, params: Params): SentAction | undefined {
   const sent = cache.getQueryData<SentAction>(keyOf(params));
-  return sent && sent.sinceSent() <= OUTDATED_ANSWERS_MS ? sent : undefined;
+  return sent && sent.sinceOutcome() <= OUTDATED_ANSWERS_MS ? sent : undefined;
 }
 
 /** Whether the user's last action was a Delete: then a 404 is how it ends. */
@@ -92,7 +94,7 @@ function forgetDisprovedFailure(
 ): void {
   const sent = cache.getQueryData<SentAction>(keyOf(params));
   // What was asked for before the action says nothing about it, however late the answer.
-  if (!sent || sent.result || sinceAsked() > sent.sinceSent()) return;
+  if (!sent?.sinceSent || sinceAsked() > sent.sinceSent()) return;
   forgetFailure(cache, params, ({ entry, resource }) => hasTakenEffect(entry, resource, now));
 }
 

@@ -73,11 +73,12 @@ export function useResourceAction(
             details.showResource(current, sentAt);
             return { change };
           }
+          const sinceSent = startStopwatch();
           const outcome = await runAction(kind, client, action);
           if ('result' in outcome) return outcome.result;
           const result = await readAfterFailure(reader, action, outcome.mayBeDone);
           if (result) return result;
-          if (outcome.mayBeDone) rememberSentAction(cache, params, action);
+          if (outcome.mayBeDone) rememberSentAction(cache, params, action, { sinceSent });
           throw outcome.error;
         },
       }),

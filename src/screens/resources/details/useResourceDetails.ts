@@ -92,7 +92,7 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
       setData({ resource, fetchedAt });
     },
     showActionResult(action: Action, result: ActionResult) {
-      rememberSentAction(cache, params, action, result);
+      rememberSentAction(cache, params, action, { result });
       // The page may be closed by now.
       updateListed(cache, kind.type, params, result);
       const { lifecycleState, isDeleted } = result;
