@@ -120,7 +120,8 @@ test.each(platforms)('%s: a start on a slow network finds out that the key is de
   phone.letTimePass(10_000);
   firstCheck.lift();
   await phone.waitLongFor('the second check', () => cloud.seen(KEY_LIST).length === 2);
-  phone.letTimePass(10_000);
+  const later = cloud.now() + 10_000;
+  await phone.waitLongFor('ten seconds to pass', () => cloud.now() > later);
   secondCheck.lift();
   await phone.see(/^Sign in with your password/);
 });
