@@ -238,6 +238,10 @@ test('a failure that the user has waited for shows at once, but time spent elsew
 test('where a single refusal stays hidden, the second one replaces the data', () => {
   const page = openPage({ hidesRefusal: () => true });
   const outcome = () => [page.result.current.error?.statusCode, page.waitForLoad()];
+  // Nor does it show because the network is slow.
+  jest.advanceTimersByTime(16_000);
+  page.end(refused());
+  expect(outcome()).toEqual([undefined, 3]);
   page.end();
   page.end(refused());
   expect(outcome()).toEqual([undefined, 3]);
@@ -259,7 +263,7 @@ test('polls pause while another page is in front, and attempts replace them afte
   expect(page.waitForLoad()).toBe(3);
   page.end();
   expect(page.waitForLoad()).toBe(7);
-  for (const delay of [3, 6, 12]) {
+  for (const delay of [3, 6, 12, 24, 30, 30]) {
     page.end(refused());
     expect(page.waitForLoad()).toBe(delay);
   }
