@@ -144,7 +144,9 @@ test('a key check that fails with 503 keeps the key, and a 401 removes it', asyn
   await shot('launch-refused');
   expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'API' }]);
 
-  cloud.disturb(`GET ${keysOfTom}`, { status: 401 });
+  // Another service still accepts a key that isn't gone.
+  for (const request of [`GET ${keysOfTom}`, 'GET /20190401/services'] as const)
+    cloud.disturb(request, { status: 401 });
   await page.reload();
   await page.getByText('Sign in with your password to continue using the app.').waitFor();
   expect(await storedRecords(page)).toMatchObject([{ authAccountType: 'Pelm' }]);
