@@ -242,15 +242,33 @@ test.each([
   expect([amira.keys.length, tom.keys.length]).toEqual([0, 1]);
 });
 
-test('who may not delete keys goes on using an old one', async () => {
+test('who may not delete keys goes on signing in with an old one, also after an outage', async () => {
   await pair(amira);
   await makeOlder(130 * DAY);
   restart();
-  cloud.disturb('DELETE /admin/*', { status: 403 });
+  const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
   expect(await signInWithStoredKey()).toBe('deleted');
   await signOnAs(cloud, 'amira');
-  await handleAuthEnabledBackground();
+  expect(await getDeviceKeyState()).toBe('unwanted');
+  outage.lift();
+
+  cloud.disturb('DELETE /admin/*', { status: 403 });
+  restart();
+  expect(await signInWithStoredKey()).toBe('signedIn');
   expect([await getDeviceKeyState(), await signer()]).toEqual(['saved', `${AMIRA} by key`]);
+});
+
+test('a key that only its own service refuses signs in, and is deleted at the start after a sign-out', async () => {
+  await pair(amira);
+  await makeOlder(DAY);
+  restart();
+  const outage = cloud.disturb('*/admin/*', { status: 401 });
+  expect(await signInWithStoredKey()).toBe('signedIn');
+  await unpairOnSignOut();
+  outage.lift();
+  restart();
+  expect([amira.keys.length, await signInWithStoredKey()]).toEqual([1, 'deleted']);
+  expect(amira.keys).toEqual([]);
 });
 
 test('a single 401 does not prove that a key was deleted, neither to its check nor to its deletion', async () => {
@@ -329,7 +347,7 @@ test.each([
   await pair(amira);
   await makeOlder(age);
   restart();
-  cloud.disturb('GET /admin/*', { status });
+  cloud.disturb(status === 401 ? '*/*' : 'GET /admin/*', { status });
   cloud.clockOffsetMs = ahead;
   expect(await signInWithStoredKey()).toBe('refused');
   expect(message()).toBe(text);

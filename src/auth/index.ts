@@ -59,4 +59,4 @@ export {
   signInWithStoredKey,
 } from './signIn';
 export { beginSignOut, getDeviceKeyState, unpairOnSignOut } from './signOut';
-export { deleteMarkedKeys, markAndDeleteKey, unpairDevice } from './unpairing';
+export { deleteMarkedKeys, deleteOldKey, unpairDevice } from './unpairing';

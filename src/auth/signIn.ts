@@ -10,26 +10,15 @@ import { isNeverSet, storeData } from 'src/foundation/storage';
 import type { AccountRecord } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { EventType, Metrics, postAnalytics, UserInfoBasedLoggerClient } from 'src/telemetry';
-import {
-  changeAccounts,
-  createPassword,
-  findAccount,
-  getAccountsIfReadable,
-  isRecordOf,
-} from './accountStore';
+import { changeAccounts, createPassword, getAccountsIfReadable, isRecordOf } from './accountStore';
 import { mayBeReplicating } from './apiKeys';
 import { AuthAccountType } from './constants';
 import { checkKey, clearKeyStorage } from './keyCheck';
 import { ActiveAccount, keySession, watchSession } from './keySession';
-import {
-  activateAndUnmarkKey,
-  getAccountWithKey,
-  isKeyMarkedForDeletion,
-  makeActiveKeyUser,
-} from './keyUser';
+import { getAccountWithKey, isKeyUnwanted, makeActiveKeyUser } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { loadKey, startNewSession, unloadKey } from './session';
-import { deleteMarkedKeys, markAndDeleteKey } from './unpairing';
+import { deleteMarkedKeys, deleteOldKey } from './unpairing';
 
 /**
  * Await this after a browser sign-on, before rendering the main navigator, so that no earlier session's key
@@ -96,7 +85,7 @@ async function migrateLegacyRecord(): Promise<void> {
 /**
  * The result of automatic sign-in at launch.
  * - "none": there is no stored key.
- * - "deleted": the key was marked for deletion, too old, or from an earlier install.
+ * - "deleted": the key was to be deleted already, too old, or from an earlier install.
  * - "several": there are several accounts, so the user has to choose.
  * - "refused": the key check failed; the error message is in the store.
  * - "abandoned": the launch page timed out or another sign-in began, and its session was not touched.
@@ -106,24 +95,17 @@ export type KeySignIn = 'none' | 'deleted' | 'several' | 'signedIn' | 'refused' 
 export async function signInWithStoredKey(): Promise<KeySignIn> {
   const isSessionCurrent = startNewSession();
   await migrateLegacyRecord();
-  const { passwords } = await getAccountsIfReadable();
-  const [record] = passwords;
-  const userId = userIdOf(record?.token);
-  const isMarked = await isKeyMarkedForDeletion(userId);
   const deleted = await deleteMarkedKeys();
+  const { passwords } = await getAccountsIfReadable();
   const isNewInstall = await isFreshInstall();
   // The launch page asks before this, but a slow store may answer only now.
   if (await mustChooseAccount(passwords, isNewInstall)) return 'several';
-  if (!record?.private_key) return deleted.length ? 'deleted' : 'none';
+  const [record] = passwords;
+  if (!record?.private_key || (await isKeyUnwanted(record))) return deleted.length ? 'deleted' : 'none';
   const mustDelete = isNewInstall || isKeyDueForRotation(record);
-  if (mustDelete) {
-    await markAndDeleteKey(isNewInstall ? SETTINGS : HOMEPAGE, record.token);
-    // Who may not delete keys goes on using this one.
-    const { isDeletionSent } = findAccount(await getAccountsIfReadable(), record.token) ?? {};
-    if (isDeletionSent === false && !isMarked && isSessionCurrent()) await activateAndUnmarkKey(userId);
-  }
+  const isUnwanted = mustDelete && (await deleteOldKey(isNewInstall ? SETTINGS : HOMEPAGE, record));
   if (!isSessionCurrent()) return 'abandoned';
-  if (mustDelete || isMarked) return 'deleted';
+  if (isUnwanted || isNewInstall) return 'deleted';
 
   postAnalytics(Metrics.SIGNED_IN_USING_AUTH, EventType.PAGE_VIEW_EVENT);
   // A key that can't be imported fails the check below.
@@ -137,7 +119,7 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   const extraLogging = UserInfoBasedLoggerClient.getInstance();
   // The previous user's session may have ended without a sign-out.
   extraLogging.clearUserInfo();
-  extraLogging.updateUserInfo(record.token.tenant, userId);
+  extraLogging.updateUserInfo(record.token.tenant, userIdOf(record.token));
   postAnalytics(Metrics.SIGN_IN_USING_AUTH_SUCCESS, EventType.PAGE_VIEW_EVENT);
   return 'signedIn';
 }

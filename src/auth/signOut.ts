@@ -3,21 +3,22 @@ import { userIdOf } from 'src/foundation/userInfo';
 import { sendLastMetrics } from 'src/telemetry';
 import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from './accountStore';
 import { keySession, watchSession } from './keySession';
-import { getUserKyridFromAsyncStorage, isKeyMarkedForDeletion } from './keyUser';
+import { getUserKyridFromAsyncStorage, isKeyMarkedForDeletion, isKeyUnwanted } from './keyUser';
 import { fetchTokenDetails } from './sdkAuthProvider';
 import { beginSessionEnd, unloadKey } from './session';
 import { markAndDeleteKey } from './unpairing';
 
 /**
  * The state of the device key that a sign-out would delete: "saved" if it is used for automatic sign-in,
- * "unwanted" if it is marked for deletion already. If the vault is unreadable, assumes that there is a key.
+ * "unwanted" if it is to be deleted already. If the vault is unreadable, assumes that there is a key.
  */
 export async function getDeviceKeyState(): Promise<'none' | 'unwanted' | 'saved'> {
   try {
     const claims = await fetchTokenDetails();
     const record = findAccount(await getCredentialsFromKeyStore(), claims);
     if (!record?.private_key && !keySession.on) return 'none';
-    return (await isKeyMarkedForDeletion(userIdOf(record?.token ?? claims))) ? 'unwanted' : 'saved';
+    const isUnwanted = await (record ? isKeyUnwanted(record) : isKeyMarkedForDeletion(userIdOf(claims)));
+    return isUnwanted ? 'unwanted' : 'saved';
   } catch {
     return keySession.on ? 'saved' : 'unwanted';
   }

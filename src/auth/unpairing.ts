@@ -78,7 +78,7 @@ async function deleteKeyAtService(record: AccountRecord): Promise<boolean> {
   try {
     return await deleteRegisteredKey(record, param, !signsWithToken);
   } catch (error) {
-    if (isForbidden(error)) await storeDeletionSent(record, false);
+    if (isForbidden(error)) await storeDeletionSent(record, false).catch(() => {});
     throw error;
   }
 }
@@ -103,9 +103,10 @@ export async function finishDeletion(record: AccountRecord): Promise<boolean> {
 
 /**
  * Deletes an account's key at the service and on this device; defaults to the signed-in user. Never rejects.
- * If the service can't delete the key, the device keeps its copy.
+ * If the service can't delete the key, the device keeps its copy. "forbidden" means that the user may not delete keys, so
+ * that it remains valid.
  */
-export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<void> {
+export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<'forbidden' | undefined> {
   const isSessionCurrent = watchSession();
   let token = claims;
   let wasGoneAlready = false;
@@ -135,8 +136,13 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<v
     await endKeySession(userIdOf(record.token), record.keyId);
   } catch (error) {
     reportUnpairFailure(wasGoneAlready ? `${caller}_${keyNotFound}` : caller, error, token);
+    if (isForbidden(error)) return 'forbidden';
   }
 }
+
+/** Deletes a key that is too old. Returns false if its user may not delete keys, and goes on signing in with it. */
+export const deleteOldKey = async (caller: string, { token }: AccountRecord): Promise<boolean> =>
+  (await withTimeout(LOAD_TIMEOUT_MS, unpairDevice(caller, token))) !== 'forbidden';
 
 /** Deletes a key at the service only. The current session is unaffected. */
 export async function deleteRemoteAPIKey(caller: string, record: AccountRecord): Promise<void> {
@@ -168,9 +174,8 @@ export async function markAndDeleteKey(
 }
 
 /**
- * Deletes the keys that are marked for deletion (automatic sign-in was turned off, or a sign-out could not
- * delete them) and returns their users' ids. After a failure or timeout the keys are still unloaded, and stay
- * marked.
+ * Deletes the keys that are to be deleted (automatic sign-in was turned off, or an earlier deletion may have failed) and
+ * returns their users' ids. After a failure or timeout the keys are still unloaded, and are deleted next time.
  */
 export async function deleteMarkedKeys(): Promise<string[]> {
   const isSessionCurrent = watchSession();

@@ -118,6 +118,12 @@ describe('switching', () => {
     },
   );
 
+  test('who may not delete an old key is signed in with it', async () => {
+    cloud.disturb('DELETE /admin/*', { status: 403 });
+    const target = { ...(records[1] as AccountRecord), timestamp: 1 };
+    expect(await switchAccount(target, false, () => {})).toEqual({ route: 'Unpair', switchToRootNav: true });
+  });
+
   test("the previous user's queued metrics are not sent as the next user", async () => {
     // Earlier tests have created the client, which reads the flag only once.
     const metrics = MetricsClient.getInstance() as unknown as { telemetryClient: TelemetryClient };

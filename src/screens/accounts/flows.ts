@@ -4,10 +4,10 @@ import {
   checkForValidKeyApi,
   deactivateKey,
   deleteMarkedKeys,
+  deleteOldKey,
   discardPreviousSession,
   getAccountsMarkedForKeyDeletion,
   isKeyDueForRotation,
-  markAndDeleteKey,
   SDKAuthProvider,
   setAuthForSwitch,
 } from 'src/auth';
@@ -49,7 +49,7 @@ export type ContextType = keyof typeof ContextType;
 const pageView = (name: string, numberOfAccounts?: number) =>
   logAllTelemetry(name, TelemetryType.PageView, { numberOfAccounts });
 
-/** Deletes the keys marked for deletion before anybody else signs in. Returns their users' ids. */
+/** Deletes the keys that are to be deleted before anybody else signs in. Returns their users' ids. */
 async function deleteKeyIfRequired(setOverlay: SetOverlay): Promise<string[]> {
   if (!(await getAccountsMarkedForKeyDeletion()).length) return [];
   setOverlay('deletingKey');
@@ -115,9 +115,9 @@ async function switchToAPIKeyAccount(
 ): Promise<NextPage | undefined> {
   if (from === 'NoContext' && isKeyDueForRotation(target)) {
     setOverlay('deletingKey');
-    await markAndDeleteKey(ACCOUNTS, target.token);
+    const isDeleted = await deleteOldKey(ACCOUNTS, target);
     setOverlay();
-    return { route: SIGNIN };
+    if (isDeleted) return { route: SIGNIN };
   }
 
   setOverlay('signingIn');
