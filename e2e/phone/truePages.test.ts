@@ -317,6 +317,45 @@ describe.each(platforms)('%s', (os) => {
     expect(phone.query('alert')).toBeUndefined();
   });
 
+  test('a 404 means that a load balancer was deleted only when it is repeated, and while its state changes', async () => {
+    const { phone, cloud, own } = await openList(os, 'Load Balancer');
+    const reading = 'GET /20170115/loadBalancers/{id}';
+    const balancer = own.get('LoadBalancer', 'storefront');
+    const isDeleted = () => phone.shows('Load Balancer Deleted');
+    own.setState(balancer, 'UPDATING');
+    await phone.press('Resource storefront');
+    await phone.find('text', 'UPDATING');
+    cloud.disturb(reading, { status: 404, times: 1 });
+    await phone.pullToRefresh();
+    expect(await requestsWithin(phone, cloud, reading, 20_000)).toBeGreaterThan(1);
+    expect(isDeleted()).toBe(false);
+
+    own.setState(balancer, 'ACTIVE');
+    await phone.waitLongFor('the new state', () => phone.query('text', 'ACTIVE'));
+    const noAccess = cloud.disturb(reading, { status: 404 });
+    returnAfter(phone, HOUR_MS, () => {});
+    await phone.waitLongFor('the failure', () => phone.shows('Error loading load balancer resource.'));
+    expect(isDeleted()).toBe(false);
+    noAccess.lift();
+    await phone.waitLongFor('the page', () => phone.query('text', 'ACTIVE'));
+
+    returnAfter(phone, HOUR_MS, () => own.setState(balancer, 'DELETING'));
+    await phone.find('text', 'DELETING');
+    own.remove(balancer);
+    await phone.waitLongFor('the end', isDeleted);
+  });
+
+  test('a Stop that got no answer for half a minute is not sent again, because a colleague may have started it', async () => {
+    const { phone, cloud, instance } = await openInstance(os, 'bastion');
+    const tunnel = cloud.disturb(ACT, { hold: true, cut: true });
+    await confirm(phone, 'Stop');
+    await phone.waitFor('the request', () => cloud.seen(ACT).length === 1);
+    phone.letTimePass(31_000);
+    tunnel.lift();
+    await phone.waitLongFor('the failure', () => phone.shows(/error occurred while trying to stop/));
+    expect([cloud.seen(ACT).length, instance.record.lifecycleState]).toEqual([1, 'RUNNING']);
+  });
+
   test('a Restart is not sent to an instance that a colleague has stopped, however old the page is', async () => {
     const { phone, cloud, own, instance } = await openInstance(os, 'bastion');
     phone.letTimePass(HOUR_MS);
@@ -355,8 +394,10 @@ describe.each(platforms)('%s', (os) => {
     await phone.press('Delete');
     await phone.fill('finance-reports');
     const { length } = cloud.seen(reading);
+    // Nor does a single refusal close it.
+    cloud.disturb(reading, { status: 403, times: 1 });
     returnAfter(phone, HOUR_MS, () => own.setState(database, 'AVAILABLE'));
-    await phone.waitFor('the page to load', () => cloud.seen(reading).length > length);
+    await phone.waitLongFor('the page to load', () => cloud.seen(reading).length > length + 1);
     expect(isDisabled(await phone.find('button', 'Delete'))).toBe(false);
     await phone.press('Cancel');
     await phone.find('text', 'AVAILABLE');

@@ -301,6 +301,18 @@ test.each<[string, OperationRows[string], object, (Response | Error)[], number, 
     2,
   ],
   [
+    'a retry that is not allowed any more after its delay is not sent',
+    { at: 'POST /x' },
+    {
+      retryConfiguration: {
+        ...twoAttempts,
+        mayRepeat: jest.fn().mockReturnValueOnce(true).mockReturnValue(false),
+      },
+    },
+    [networkError()],
+    1,
+  ],
+  [
     'a NotSentError is never retried',
     { at: 'GET /x' },
     { retryConfiguration: twoAttempts },

@@ -17,7 +17,7 @@ export interface DelayStrategy {
 export interface RetryConfiguration {
   terminationStrategy?: TerminationStrategy;
   delayStrategy?: DelayStrategy;
-  /** Whether a failed request may be sent again. The default is yes. */
+  /** Whether a failed request may be sent again. Asked before and after the delay. The default is yes. */
   mayRepeat?(request: HttpRequest, statusCode: number | undefined): boolean;
 }
 
@@ -106,14 +106,12 @@ export class GenericRetrier {
       const statusCode = (failure as { statusCode?: number } | null)?.statusCode;
       const progress = { attempts, elapsedSeconds: (Date.now() - start) / 1000 };
       const isTransient = statusCode === undefined || statusCode === 429 || statusCode >= 500;
-      if (
-        !isTransient ||
-        terminationStrategy?.shouldTerminate(progress) ||
-        (request && mayRepeat?.(request, statusCode) === false)
-      )
-        throw failure;
+      const isFinal = () => request !== undefined && mayRepeat?.(request, statusCode) === false;
+      if (!isTransient || terminationStrategy?.shouldTerminate(progress) || isFinal()) throw failure;
       this.logger?.debug(`Attempt ${attempts} failed, trying again.`);
       await sleep(delayStrategy?.delay(progress) ?? 1);
+      // A phone may have slept meanwhile.
+      if (isFinal()) throw failure;
     }
   }
 }

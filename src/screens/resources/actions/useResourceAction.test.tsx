@@ -53,11 +53,14 @@ async function confirm(
   await waitFor(() => expect(seen()).toHaveLength(1));
   change(inventory, resource, cloud);
   answer.lift();
-  // The page reads the resource once more after an action.
-  await waitFor(() => {
-    const { action, details } = result.current;
-    expect([action.isRunning, details.isFetching]).toEqual([false, false]);
-  });
+  // The page reads the resource once more after an action, and after a 404 again.
+  await waitFor(
+    () => {
+      const { action, details } = result.current;
+      expect([action.isRunning, details.isFetching]).toEqual([false, false]);
+    },
+    { timeout: 8000 },
+  );
 
   const { details, action } = result.current;
   const state = details.isDeleted ? 'deleted' : details.resource?.lifecycleState;
@@ -146,6 +149,17 @@ test.each<BucketCase>([
     fault: lost,
     change: (_inventory, _bucket, cloud) => cloud.disturb(`GET ${BUCKET}`, { status: 404 }),
     failure: 'permission',
+    objectsLeft: 12,
+  },
+  {
+    what: 'whose Delete got no answer is not taken for deleted because of one 404',
+    request: `DELETE ${BUCKET}`,
+    fault: lost,
+    change(_inventory, _bucket, cloud) {
+      cloud.disturb(`DELETE ${BUCKET}`, lost);
+      cloud.disturb(`GET ${BUCKET}`, { status: 404, times: 1 });
+    },
+    failure: 'error',
     objectsLeft: 12,
   },
   {
