@@ -1,5 +1,6 @@
 import { newCloud } from 'local-cloud/services';
 import { accounts } from 'local-cloud/services/billing';
+import { setFeatureFlags } from 'local-cloud/services/configuration';
 import { alarm, alarms } from 'local-cloud/services/monitoring';
 import { storedAccounts } from 'local-cloud/storedAccounts';
 import { openHome, openPhone, platforms, restart, tomOf } from './openPhone';
@@ -66,6 +67,29 @@ test.each(platforms)(
     await phone.waitLongFor('the failure', () => phone.shows('Error loading usage data'));
     outage.lift();
     await phone.waitLongFor('the credits', () => phone.shows('$7.50 of $300.00'));
+  },
+);
+
+test.each(platforms)(
+  '%s: charges that the user may not see any more stay away, also while their service fails',
+  async (os) => {
+    const cloud = newCloud();
+    setFeatureFlags(cloud, { showBillingError: false });
+    const phone = await openHome(os, { cloud });
+    const refusal = cloud.disturb(ENTITLEMENTS, { status: 403 });
+    phone.toBackground();
+    phone.letTimePass(2 * HOUR_MS, { isAsleep: true });
+    phone.toForeground();
+    await phone.waitLongFor('the charges to go', () => !phone.shows('Current billing cycle'));
+    refusal.lift();
+    const outage = cloud.disturb(ENTITLEMENTS, { status: 500 });
+    const { length } = cloud.seen(ENTITLEMENTS);
+    await phone.waitLongFor('three attempts', () => {
+      expect(phone.shows('Current billing cycle')).toBe(false);
+      return cloud.seen(ENTITLEMENTS).length > length + 2;
+    });
+    outage.lift();
+    await phone.waitLongFor('the charges', () => phone.shows('$412.08'));
   },
 );
 

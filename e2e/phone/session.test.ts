@@ -257,9 +257,10 @@ test("Android's back button closes the drawer, leaves a page, and on home asks b
   await phone.see('Transition Time');
   phone.pressBack();
   await phone.see('$412.08');
-  phone.cloud.disturb('GET /20180401/alarms/{alarm}', { status: 404, times: 1 });
+  const refusal = phone.cloud.disturb('GET /20180401/alarms/{alarm}', { status: 404 });
   await phone.press(/checkout-api/);
   await phone.press('Go Back');
+  refusal.lift();
   await phone.see('$412.08');
   // Two quick presses don't leave the app.
   await phone.press(/checkout-api/);

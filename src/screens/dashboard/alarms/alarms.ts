@@ -108,7 +108,6 @@ export function useAlarms(homePageView: boolean) {
     reusesResult: homePageView,
     refetchInterval: ({ requestCount }) =>
       POLL_INTERVAL_MS * (requestCount > SLOWDOWN_THRESHOLD ? requestCount : 1),
-    hidesRefusal: (data) => data !== undefined,
     // Old alarms must not show as those that fire now.
     hidesFailures: (_, isOld) => !isOld,
   });

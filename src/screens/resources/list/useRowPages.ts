@@ -40,7 +40,6 @@ export function useRowPages<Client>(
       // A poll loads all pages: however many there are, the service gets no more requests.
       return interval * pages.length;
     },
-    hidesRefusal: (pages) => pages !== undefined,
     // Below its last row, a list with further pages says that it loads.
     hidesFailures: (pages) => !hasNextPage(pages) || !endsInSight(rowsOfPages(pages, merge)),
     countShown: (pages) => rowsOfPages(pages, merge).length,
