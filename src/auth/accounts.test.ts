@@ -28,8 +28,8 @@ import {
   changeAccounts,
   checkForValidKeyApi,
   completeSignOut,
-  deleteMarkedKeys,
   deletePrivateKey,
+  deleteUnwantedKeys,
   generateKeyPairPersist,
   getCredentialsFromKeyStore,
   getDeviceKeyState,
@@ -256,12 +256,27 @@ test('who may not delete keys goes on signing in with an old one, also after an 
   restart();
   expect(await signInWithStoredKey()).toBe('signedIn');
   expect([await getDeviceKeyState(), await signer()]).toEqual(['saved', `${AMIRA} by key`]);
+
+  restart();
+  const fullVault = jest.spyOn(vault, 'set').mockRejectedValue(new Error('full'));
+  expect(await signInWithStoredKey()).toBe('signedIn');
+  fullVault.mockRestore();
+});
+
+test('a 404 for a missing permission leaves an old key in use', async () => {
+  await pair(tom);
+  await makeOlder(130 * DAY);
+  restart();
+  cloud.disturb('DELETE /20160918/*', { status: 404, body: { code: 'NotAllowedOrNotFound' } });
+  expect(await signInWithStoredKey()).toBe('signedIn');
 });
 
 test('a key that only its own service refuses signs in, and is deleted at the start after a sign-out', async () => {
   await pair(amira);
   await makeOlder(DAY);
   restart();
+  // The other one knows whose key it is.
+  cloud.disturb('GET /20190401/services', { status: 403 });
   const outage = cloud.disturb('*/admin/*', { status: 401 });
   expect(await signInWithStoredKey()).toBe('signedIn');
   await unpairOnSignOut();
@@ -532,7 +547,7 @@ test.each([
 
 test.each([
   ['a sign-out', unpairOnSignOut],
-  ['turning automatic sign-in off', () => rememberAutomaticSignIn(false).then(deleteMarkedKeys)],
+  ['turning automatic sign-in off', () => rememberAutomaticSignIn(false).then(deleteUnwantedKeys)],
 ])("a slow key deletion after %s doesn't unload the next user's key", async (_, deleteKey) => {
   await pair(tom);
   await pair(amira);

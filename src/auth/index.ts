@@ -19,13 +19,13 @@ export {
   isRecordOf,
   rememberAccount,
 } from './accountStore';
-export { isRepeatingRefused, KEY_LIST_REFUSALS, listApiKeysUsingRawRequestSigner } from './apiKeys';
+export { isCheckingRefusal, KEY_LIST_REFUSALS, listApiKeysUsingRawRequestSigner } from './apiKeys';
 export { generateKeyPairPersist, logKeyUnpaired, rememberAutomaticSignIn } from './automaticSignIn';
 export type { BrowserSession } from './browserSession';
 export { AuthAccountType, authConstants, HXR_REQUEST_ID } from './constants';
 export { checkForValidKeyApi, checkSessionKey, type KeyStatus } from './keyCheck';
 export {
-  getAccountsMarkedForKeyDeletion,
+  getAccountsWithUnwantedKey,
   getAccountWithKey,
   getCurrentPassword,
   getUserKyridFromAsyncStorage,
@@ -59,4 +59,4 @@ export {
   signInWithStoredKey,
 } from './signIn';
 export { beginSignOut, getDeviceKeyState, unpairOnSignOut } from './signOut';
-export { deleteMarkedKeys, deleteOldKey, unpairDevice } from './unpairing';
+export { deleteOldKey, deleteUnwantedKeys, unpairDevice } from './unpairing';

@@ -18,7 +18,7 @@ import { ActiveAccount, keySession, watchSession } from './keySession';
 import { getAccountWithKey, isKeyUnwanted, makeActiveKeyUser } from './keyUser';
 import { PelmAuthenticator } from './pelmAuthenticator';
 import { loadKey, startNewSession, unloadKey } from './session';
-import { deleteMarkedKeys, deleteOldKey } from './unpairing';
+import { deleteOldKey, deleteUnwantedKeys, markAndDeleteKey } from './unpairing';
 
 /**
  * Await this after a browser sign-on, before rendering the main navigator, so that no earlier session's key
@@ -95,17 +95,17 @@ export type KeySignIn = 'none' | 'deleted' | 'several' | 'signedIn' | 'refused' 
 export async function signInWithStoredKey(): Promise<KeySignIn> {
   const isSessionCurrent = startNewSession();
   await migrateLegacyRecord();
-  const deleted = await deleteMarkedKeys();
+  const deleted = await deleteUnwantedKeys();
   const { passwords } = await getAccountsIfReadable();
   const isNewInstall = await isFreshInstall();
   // The launch page asks before this, but a slow store may answer only now.
   if (await mustChooseAccount(passwords, isNewInstall)) return 'several';
   const [record] = passwords;
   if (!record?.private_key || (await isKeyUnwanted(record))) return deleted.length ? 'deleted' : 'none';
-  const mustDelete = isNewInstall || isKeyDueForRotation(record);
-  const isUnwanted = mustDelete && (await deleteOldKey(isNewInstall ? SETTINGS : HOMEPAGE, record));
+  if (isNewInstall) await markAndDeleteKey(SETTINGS, record.token);
+  const isUnwanted = isNewInstall || (isKeyDueForRotation(record) && (await deleteOldKey(HOMEPAGE, record)));
   if (!isSessionCurrent()) return 'abandoned';
-  if (isUnwanted || isNewInstall) return 'deleted';
+  if (isUnwanted) return 'deleted';
 
   postAnalytics(Metrics.SIGNED_IN_USING_AUTH, EventType.PAGE_VIEW_EVENT);
   // A key that can't be imported fails the check below.

@@ -3,7 +3,7 @@ import { userIdOf } from 'src/foundation/userInfo';
 import { sendLastMetrics } from 'src/telemetry';
 import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from './accountStore';
 import { keySession, watchSession } from './keySession';
-import { getUserKyridFromAsyncStorage, isKeyMarkedForDeletion, isKeyUnwanted } from './keyUser';
+import { getUserKyridFromAsyncStorage, isKeyUnwanted } from './keyUser';
 import { fetchTokenDetails } from './sdkAuthProvider';
 import { beginSessionEnd, unloadKey } from './session';
 import { markAndDeleteKey } from './unpairing';
@@ -17,8 +17,7 @@ export async function getDeviceKeyState(): Promise<'none' | 'unwanted' | 'saved'
     const claims = await fetchTokenDetails();
     const record = findAccount(await getCredentialsFromKeyStore(), claims);
     if (!record?.private_key && !keySession.on) return 'none';
-    const isUnwanted = await (record ? isKeyUnwanted(record) : isKeyMarkedForDeletion(userIdOf(claims)));
-    return isUnwanted ? 'unwanted' : 'saved';
+    return (await isKeyUnwanted(record ?? { token: claims })) ? 'unwanted' : 'saved';
   } catch {
     return keySession.on ? 'saved' : 'unwanted';
   }

@@ -27,7 +27,7 @@ import { authParamForKey, deleteRegisteredKey, keyServiceEndpoint } from './apiK
 import { keySession, watchSession } from './keySession';
 import {
   clearKeyUser,
-  getAccountsMarkedForKeyDeletion,
+  getAccountsWithUnwantedKey,
   isKeyMarkedForDeletion,
   markKeyForDeletion,
 } from './keyUser';
@@ -84,7 +84,10 @@ async function deleteKeyAtService(record: AccountRecord): Promise<boolean> {
 }
 
 /** The user may not delete keys, so the key remains valid. */
-const isForbidden = (error: unknown): boolean => getErrorStatusCode(error) === ErrorCodes.Forbidden;
+function isForbidden(error: unknown): boolean {
+  const statusCode = getErrorStatusCode(error);
+  return statusCode === ErrorCodes.Forbidden || statusCode === ErrorCodes.NotFound;
+}
 
 /**
  * Repeats a deletion whose outcome is unknown: without its device, a key would still count towards `API_KEY_LIMIT`. Returns
@@ -140,7 +143,10 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<'
   }
 }
 
-/** Deletes a key that is too old. Returns false if its user may not delete keys, and goes on signing in with it. */
+/**
+ * Deletes a key that is too old. Returns false if its user may not delete keys, and goes on signing in with it. Otherwise it is
+ * gone, or unwanted.
+ */
 export const deleteOldKey = async (caller: string, { token }: AccountRecord): Promise<boolean> =>
   (await withTimeout(LOAD_TIMEOUT_MS, unpairDevice(caller, token))) !== 'forbidden';
 
@@ -177,9 +183,9 @@ export async function markAndDeleteKey(
  * Deletes the keys that are to be deleted (automatic sign-in was turned off, or an earlier deletion may have failed) and
  * returns their users' ids. After a failure or timeout the keys are still unloaded, and are deleted next time.
  */
-export async function deleteMarkedKeys(): Promise<string[]> {
+export async function deleteUnwantedKeys(): Promise<string[]> {
   const isSessionCurrent = watchSession();
-  const marked = await getAccountsMarkedForKeyDeletion();
+  const marked = await getAccountsWithUnwantedKey();
   if (!marked.length) return [];
   await withTimeout(LOAD_TIMEOUT_MS, Promise.all(marked.map(({ token }) => unpairDevice(SETTINGS, token))));
   if (isSessionCurrent()) unloadKey();

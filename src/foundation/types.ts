@@ -34,7 +34,7 @@ export interface AccountRecord {
   keyId?: string;
   /** The identity domain's id of the key. */
   vumaKeyId?: string;
-  /** The service was asked to delete the key, and may have done so: it never signs in again. False after a refusal. */
+  /** The service was asked to delete the key, and may have done so: it never signs in again. False if the user may not delete it. */
   isDeletionSent?: boolean;
 }
 

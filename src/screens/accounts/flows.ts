@@ -3,10 +3,10 @@ import {
   beginSessionEnd,
   checkForValidKeyApi,
   deactivateKey,
-  deleteMarkedKeys,
   deleteOldKey,
+  deleteUnwantedKeys,
   discardPreviousSession,
-  getAccountsMarkedForKeyDeletion,
+  getAccountsWithUnwantedKey,
   isKeyDueForRotation,
   SDKAuthProvider,
   setAuthForSwitch,
@@ -51,10 +51,10 @@ const pageView = (name: string, numberOfAccounts?: number) =>
 
 /** Deletes the keys that are to be deleted before anybody else signs in. Returns their users' ids. */
 async function deleteKeyIfRequired(setOverlay: SetOverlay): Promise<string[]> {
-  if (!(await getAccountsMarkedForKeyDeletion()).length) return [];
+  if (!(await getAccountsWithUnwantedKey()).length) return [];
   setOverlay('deletingKey');
   await sendLastMetrics();
-  const users = await deleteMarkedKeys();
+  const users = await deleteUnwantedKeys();
   setOverlay();
   return users;
 }
@@ -115,9 +115,9 @@ async function switchToAPIKeyAccount(
 ): Promise<NextPage | undefined> {
   if (from === 'NoContext' && isKeyDueForRotation(target)) {
     setOverlay('deletingKey');
-    const isDeleted = await deleteOldKey(ACCOUNTS, target);
+    const isUnwanted = await deleteOldKey(ACCOUNTS, target);
     setOverlay();
-    if (isDeleted) return { route: SIGNIN };
+    if (isUnwanted) return { route: SIGNIN };
   }
 
   setOverlay('signingIn');

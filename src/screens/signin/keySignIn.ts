@@ -2,7 +2,7 @@ import {
   abandonKeySignIn,
   getAccountsIfReadable,
   getAccountWithKey,
-  isRepeatingRefused,
+  isCheckingRefusal,
   mustChooseAccount,
   signInWithStoredKey,
 } from 'src/auth';
@@ -16,7 +16,7 @@ export type KeySignInView =
   /** There are several accounts, so the accounts page opens instead. */
   | 'accounts'
   | 'signingIn'
-  /** The key is marked for deletion and is being deleted. */
+  /** The key is to be deleted, and is being deleted. */
   | 'signingOut'
   /** Signed in; the session is loading behind the loading screen. */
   | 'opening'
@@ -45,7 +45,7 @@ export async function startKeySignIn(
   const signIn = signInWithStoredKey();
   let outcome = hasKey ? await withTimeout(LOAD_TIMEOUT_MS, signIn) : await signIn;
   // Without the second answer about a deleted key, it would stay on the phone, and later sign in.
-  if (!outcome && isRepeatingRefused()) outcome = await withTimeout(2 * LOAD_TIMEOUT_MS, signIn);
+  if (!outcome && isCheckingRefusal()) outcome = await withTimeout(2 * LOAD_TIMEOUT_MS, signIn);
   if (!outcome) {
     // The user signs in through the browser instead.
     abandonKeySignIn();
