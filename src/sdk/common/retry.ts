@@ -106,12 +106,12 @@ export class GenericRetrier {
       const statusCode = (failure as { statusCode?: number } | null)?.statusCode;
       const progress = { attempts, elapsedSeconds: (Date.now() - start) / 1000 };
       const isTransient = statusCode === undefined || statusCode === 429 || statusCode >= 500;
-      const isFinal = () => request !== undefined && mayRepeat?.(request, statusCode) === false;
-      if (!isTransient || terminationStrategy?.shouldTerminate(progress) || isFinal()) throw failure;
+      const mustEnd = () => request !== undefined && mayRepeat?.(request, statusCode) === false;
+      if (!isTransient || terminationStrategy?.shouldTerminate(progress) || mustEnd()) throw failure;
       this.logger?.debug(`Attempt ${attempts} failed, trying again.`);
       await sleep(delayStrategy?.delay(progress) ?? 1);
       // A phone may have slept meanwhile.
-      if (isFinal()) throw failure;
+      if (mustEnd()) throw failure;
     }
   }
 }

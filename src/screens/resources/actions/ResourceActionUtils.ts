@@ -15,7 +15,7 @@ import { type ResourceActionEntry, ResourceActionTypes } from './actionTable';
 const ATTEMPTS = 2;
 const RETRY_DELAY_S = 10;
 /** Later, nobody expects the action any more, and someone else may have changed the resource. */
-const MAX_REPETITION_DELAY_MS = 30_000;
+const REPEATABLE_FOR_MS = 30_000;
 
 /** Whether the resource, as it is now, allows an action. */
 export function getButtonAvailability(
@@ -106,21 +106,24 @@ export async function runAction(
   const { contents } = actions;
   const metric = getMetricName(type, entry);
   let mayBeDone = false;
-  let sinceSent = startStopwatch();
-  const retryConfiguration = {
-    ...retryRequestUpdateTime(ATTEMPTS, RETRY_DELAY_S),
-    // Asked before a second attempt only; `send` judges the last one.
-    mayRepeat(_: unknown, statusCode?: number) {
-      // A second restart would interrupt the server again, or start one that someone else has stopped meanwhile.
-      const isRepeatable = entry.title !== ResourceActionTypes.Restart;
-      if (isRefusal(statusCode)) return isRepeatable;
-      mayBeDone = true;
-      return isRepeatable && sinceSent() < MAX_REPETITION_DELAY_MS;
-    },
-  };
   async function send(): Promise<ActionResult> {
     mark(metric);
-    sinceSent = startStopwatch();
+    const sinceRequest = startStopwatch();
+    let repeatableFor = REPEATABLE_FOR_MS;
+    const retryConfiguration = {
+      ...retryRequestUpdateTime(ATTEMPTS, RETRY_DELAY_S),
+      // Asked about a second attempt only; the `catch` below judges the last one.
+      mayRepeat(_: unknown, statusCode?: number) {
+        // A second restart would interrupt the server again, or start one that someone else has stopped meanwhile.
+        const isRepeatable = entry.title !== ResourceActionTypes.Restart;
+        if (isRefusal(statusCode)) return isRepeatable;
+        mayBeDone = true;
+        const isInTime = sinceRequest() < repeatableFor;
+        // Asked again after the delay, during which the phone may have slept.
+        repeatableFor += RETRY_DELAY_S * 1000;
+        return isRepeatable && isInTime;
+      },
+    };
     try {
       const response = await (client as ActionClient)[entry.api]?.({
         ...actions.requestParam(resource),
