@@ -177,8 +177,8 @@ test('old data stays while its reload fails, but the failure of a pull shows, an
     [undefined, 3],
     [403, 6],
   ]) {
-    expect(page.result.current.isRefreshing).toBe(true);
     page.end(refused());
+    expect(page.result.current.isRefreshing).toBe(shown === undefined);
     expect([page.result.current.error?.statusCode, page.waitForLoad()]).toEqual([shown, delay]);
   }
   page.pull();
@@ -272,6 +272,15 @@ test('what the user could read goes after the second refusal, however long the o
   expect(outcome()).toEqual([undefined, 3]);
   page.end(refused());
   expect(outcome()).toEqual([403, 6]);
+  // The user's own attempts count too.
+  for (const tryAgain of [page.pull, page.returnToApp]) {
+    page.end();
+    page.pull();
+    page.end(refused());
+    tryAgain();
+    page.end(refused());
+    expect(outcome()).toEqual([403, 6]);
+  }
   // Only an answer says anything new about it.
   page.end(offline());
   expect(page.result.current.error?.statusCode).toBe(403);

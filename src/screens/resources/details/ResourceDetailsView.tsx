@@ -57,6 +57,8 @@ function ResourceDetails({ kind, navigation, params }: Props) {
   const hasFailed = details.error !== undefined && !(resource && action.failure);
   const outageToast = useFailureToast(details.reloadError && t(kind.details.errorText));
   const pull = usePullToRefresh(async () => action.isRunning || details.refetchForUser());
+  // After a single refusal, the outcome is still open.
+  const isRefreshing = pull.refreshing || details.isRefreshing;
   useCloseInOtherRegion(kind, navigation, region);
   const flags = useSection(FeatureFlags) ?? {};
   const regions = useSection(ACTIONS.RegionsSubscribed)?.regions;
@@ -94,7 +96,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
           />
         </View>
         <ScrollView
-          refreshControl={<PullToRefresh {...pull} />}
+          refreshControl={<PullToRefresh {...pull} refreshing={isRefreshing} />}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={styles.listItems}
         >
@@ -108,7 +110,7 @@ function ResourceDetails({ kind, navigation, params }: Props) {
                 resource={resource}
                 version={returnedAt ?? fetchedAt}
                 region={region}
-                disableAllButtons={action.isRunning || pull.refreshing || isDeleted}
+                disableAllButtons={action.isRunning || isRefreshing || isDeleted}
                 // The page may show old data, and wait for its next attempt to load.
                 onAsk={() => returnedAt && !details.isFetching && details.refetch()}
                 onConfirm={action.run}

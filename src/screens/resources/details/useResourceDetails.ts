@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { useCloudQuery } from 'src/data';
-import { pollingDuration } from 'src/foundation/appUtils';
+import { getErrorStatusCode, pollingDuration } from 'src/foundation/appUtils';
 import { ErrorCodes } from 'src/foundation/constants';
 import type { ResourceDetailsParams } from 'src/foundation/routes';
 import { startStopwatch } from 'src/platform/timeouts';
@@ -47,7 +47,11 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     async load(client) {
       const sinceAsked = startStopwatch();
       const request = { fetchedAt: Date.now(), mayMissAction: mayMissAction(cache, params) };
-      const resource = await kind.details.load(client, params);
+      const resource = await kind.details.load(client, params).catch((error) => {
+        // The user may go back before a second 404 shows that it is gone.
+        if (getErrorStatusCode(error) === ErrorCodes.NotFound) markListOutdated(kind.type);
+        throw error;
+      });
       return { ...withAcceptedAction(cache, params, resource, sinceAsked), ...request };
     },
     refetchOn: timezone,
@@ -61,16 +65,17 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
 
   const isPolling = data !== undefined && isChanging(data);
 
-  // The list beneath must not go on showing a state, or a resource, that this screen knows to be gone.
-  const isNotFound = error?.statusCode === ErrorCodes.NotFound;
+  // The list beneath must not go on showing a state that this screen knows to be gone.
   const state = data?.resource.lifecycleState ?? undefined;
-  const isRowOutdated = isNotFound || (data !== undefined && state !== params.listedState);
+  const isRowOutdated = data !== undefined && state !== params.listedState;
   useEffect(() => {
     if (isRowOutdated) markListOutdated(kind.type);
   }, [isRowOutdated, kind]);
 
-  // For a kind that vanishes, a 404 is how its deletion ends. At any other time, the user may have lost access.
+  // For a kind that vanishes, a 404 is how its deletion ends, perhaps after it was still listed as deleted for a while. At any
+  // other time, the user may have lost access.
   const vanishes = kind.details.deletedNotice !== undefined;
+  const isNotFound = error?.statusCode === ErrorCodes.NotFound;
   const mayVanish = isPolling || state === ResourceStatus.DELETED || hasSentDelete(cache, params);
   const isGone = vanishes && isNotFound && data && mayVanish;
   if (!isDeleted && (data?.isDeleted || isGone)) setDeleted(true);
