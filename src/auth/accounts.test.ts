@@ -263,6 +263,22 @@ test('who may not delete keys goes on signing in with an old one, also after an 
   fullVault.mockRestore();
 });
 
+test('the key of an earlier installation does not sign in, even if it can not be deleted', async () => {
+  await pair(amira);
+  await makeOlder(130 * DAY);
+  const outage = cloud.disturb('DELETE /admin/*', { status: 503 });
+  restart();
+  await signInWithStoredKey();
+  await deleteData('AvoidLaunchPages');
+  restart();
+  expect(await signInWithStoredKey()).toBe('deleted');
+  await storeData('AvoidLaunchPages', true);
+  outage.lift();
+  cloud.disturb('DELETE /admin/*', { status: 403 });
+  restart();
+  expect(await signInWithStoredKey()).toBe('deleted');
+});
+
 test('a 404 for a missing permission leaves an old key in use', async () => {
   await pair(tom);
   await makeOlder(130 * DAY);

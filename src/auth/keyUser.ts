@@ -11,8 +11,9 @@ import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from '
 
 // Persists which user's key is active on this device, and whose keys are marked for deletion; the keys
 // themselves are in `accountStore.ts`. A marked key can't sign in, and is deleted at the next launch, "Add
-// account" or account switch. So is one whose deletion was sent, but may have failed. Only this file writes these
-// entries. `AUTH_PERSISTENCE_ENABLED` is kept in step with the active user, but no logic depends on it.
+// account" or account switch. The same holds for a key whose deletion was sent and may have failed (`isDeletionSent`).
+// Both are called unwanted. Only this file writes these entries. `AUTH_PERSISTENCE_ENABLED` is kept in step with the
+// active user, but no logic depends on it.
 
 const { disableKeypairOnNextSession, tokenUserKyridToDelete } = LocalStorageKey;
 const enqueue = createSerialQueue();

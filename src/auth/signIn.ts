@@ -101,7 +101,8 @@ export async function signInWithStoredKey(): Promise<KeySignIn> {
   // The launch page asks before this, but a slow store may answer only now.
   if (await mustChooseAccount(passwords, isNewInstall)) return 'several';
   const [record] = passwords;
-  if (!record?.private_key || (await isKeyUnwanted(record))) return deleted.length ? 'deleted' : 'none';
+  if (!record?.private_key || (!isNewInstall && (await isKeyUnwanted(record))))
+    return deleted.length ? 'deleted' : 'none';
   if (isNewInstall) await markAndDeleteKey(SETTINGS, record.token);
   const isUnwanted = isNewInstall || (isKeyDueForRotation(record) && (await deleteOldKey(HOMEPAGE, record)));
   if (!isSessionCurrent()) return 'abandoned';

@@ -144,8 +144,8 @@ export async function unpairDevice(caller = '', claims?: TokenClaims): Promise<'
 }
 
 /**
- * Deletes a key that is too old. Returns false if its user may not delete keys, and goes on signing in with it. Otherwise it is
- * gone, or unwanted.
+ * Deletes a key that is too old. Returns false only if its user may not delete keys, and goes on signing in with it. After any
+ * other outcome it must not sign in now.
  */
 export const deleteOldKey = async (caller: string, { token }: AccountRecord): Promise<boolean> =>
   (await withTimeout(LOAD_TIMEOUT_MS, unpairDevice(caller, token))) !== 'forbidden';
@@ -185,9 +185,9 @@ export async function markAndDeleteKey(
  */
 export async function deleteUnwantedKeys(): Promise<string[]> {
   const isSessionCurrent = watchSession();
-  const marked = await getAccountsWithUnwantedKey();
-  if (!marked.length) return [];
-  await withTimeout(LOAD_TIMEOUT_MS, Promise.all(marked.map(({ token }) => unpairDevice(SETTINGS, token))));
+  const unwanted = await getAccountsWithUnwantedKey();
+  if (!unwanted.length) return [];
+  await withTimeout(LOAD_TIMEOUT_MS, Promise.all(unwanted.map(({ token }) => unpairDevice(SETTINGS, token))));
   if (isSessionCurrent()) unloadKey();
-  return marked.map(({ token }) => userIdOf(token));
+  return unwanted.map(({ token }) => userIdOf(token));
 }
