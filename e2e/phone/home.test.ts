@@ -106,6 +106,20 @@ test.each(platforms)(
 );
 
 test.each(platforms)(
+  '%s: who may not see charges never sees their card, not even at the first start',
+  async (os) => {
+    const cloud = newCloud();
+    cloud.disturb(ENTITLEMENTS, { status: 403, delay: 200 });
+    const phone = openPhone(os, { cloud, ...storedAccounts(tomOf(cloud)) });
+    await phone.find('button', 'Profile Icon');
+    await phone.waitLongFor('three attempts', () => {
+      expect(phone.shows('Current billing cycle')).toBe(false);
+      return cloud.seen(ENTITLEMENTS).length > 2;
+    });
+  },
+);
+
+test.each(platforms)(
   '%s: a new alarm shows within minutes, and those on display stay meanwhile',
   async (os) => {
     const cloud = newCloud();

@@ -119,7 +119,7 @@ export async function runAction(
         if (isRefusal(statusCode)) return isRepeatable;
         mayBeDone = true;
         const isInTime = sinceRequest() < repeatableFor;
-        // Asked again after the delay, during which the phone may have slept.
+        // Asked again after the delay, which doesn't count, unless the phone has slept meanwhile.
         repeatableFor += RETRY_DELAY_S * 1000;
         return isRepeatable && isInTime;
       },
