@@ -365,6 +365,15 @@ describe.each(platforms)('%s', (os) => {
     await phone.find('text', 'STOPPED');
     expect(cloud.seen(ACT)).toEqual([]);
 
+    // Nor is it sent when the phone wakes up long after the tap.
+    cloud.disturb(READ, { hold: true, times: 1 });
+    await confirm(phone, 'Restart');
+    phone.toBackground({ isFrozen: true });
+    phone.letTimePass(31_000, { isAsleep: true });
+    phone.toForeground();
+    await phone.find('alert', /error occurred while trying to restart/);
+    expect(cloud.seen(ACT)).toEqual([]);
+
     // Without an answer, the user decides.
     const slow = cloud.disturb(READ, { hold: true });
     await confirm(phone, 'Start');

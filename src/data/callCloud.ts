@@ -89,7 +89,7 @@ export interface CloudCall<Client, Result, Context = CallContext> {
   /** Omit it when `load` creates its clients with the context's `createClient`. */
   client?: ClientSource<Client>;
   metrics?: CallMetrics;
-  /** For an action that the user has just confirmed: `client` sends nothing after a pause of minutes. */
+  /** For an action that the user has just confirmed: `client` sends nothing long after the tap, or after a long pause. */
   isAction?: boolean;
   /** False for a call whose 401 must not lead to a check of the device's key. */
   checksKey?: boolean;
