@@ -492,6 +492,8 @@ export const englishStrings = {
         'This resource has been {{change}} in the meantime, so your request to {{action}} it was not sent.',
       resourceActionFailure:
         'An error occurred while trying to {{action}} the {{resourceType}}. Please try {{actionGerund}} the {{resourceType}} again. If the issue persists, contact ',
+      restartUnconfirmed:
+        'No confirmation has arrived, so the {{resourceType}} may or may not have been restarted. Check it before you try again. If the issue persists, contact ',
       unauthorizedResourceActionFailure:
         'You might not have permission to {{action}} the {{resourceType}}. If the issue persists, contact ',
     },

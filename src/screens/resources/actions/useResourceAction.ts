@@ -104,7 +104,7 @@ export function useResourceAction(
 
   /**
    * Shows the current state. If an answer was lost, that state may prove that the action was carried out: then returns
-   * its result. After a refusal it proves nothing, because someone else has changed the resource.
+   * its result. If the service has declined it, a new state is someone else's doing.
    */
   async function readAfterFailure(
     client: unknown,
