@@ -1,12 +1,20 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 
 let start: ChildProcess | undefined;
-afterEach(() => start?.kill());
+afterEach(() => {
+  try {
+    // The whole process group, in case something has outlived npm.
+    if (start?.pid) process.kill(-start.pid);
+  } catch {
+    // All have ended.
+  }
+});
 
-test('`npm start` prints where the app is, also on a port of your own', async () => {
-  start = spawn(process.execPath, ['scripts/start.mjs', '--port', '9000'], {
+test('`npm start` prints where the app is, also on a port of your own, and its server ends with it', async () => {
+  start = spawn('npm', ['start', '--', '--port', '9000'], {
     stdio: ['ignore', 'pipe', 2],
     env: { ...process.env, NODE_ENV: 'development' },
+    detached: true,
   });
   const address = await new Promise<string>((resolve, reject) => {
     let output = '';
@@ -19,4 +27,9 @@ test('`npm start` prints where the app is, also on a port of your own', async ()
   });
   expect(Number(new URL(address).port)).toBeGreaterThanOrEqual(9000);
   expect(await (await fetch(address)).text()).toContain('.bundle?platform=web');
+
+  // The output closes once every process that writes to it has ended.
+  const isOver = new Promise((resolve) => start?.on('close', resolve));
+  start.kill();
+  await isOver;
 });
