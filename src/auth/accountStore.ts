@@ -181,7 +181,7 @@ export async function deletePrivateKey(userId: string, keyId?: string): Promise<
   }));
 }
 
-/** Call before a key's deletion is sent, whose answer may be lost. False if the service has refused to delete it. */
+/** Call before a key's deletion is sent, whose answer may be lost. False once it turns out that the user may not delete keys. */
 export async function storeDeletionSent({ keyId }: AccountRecord, isDeletionSent: boolean): Promise<void> {
   const isTarget = (record: AccountRecord) => record.private_key !== undefined && record.keyId === keyId;
   await changeAccounts(({ usernames, passwords }) => {

@@ -28,7 +28,7 @@ import { SDKHttpClient } from './sdkHttpClient';
 import { createSessionRequestId } from './signing';
 
 // Requests for a user's API keys. They go to the user's identity domain if there is one, else to the identity
-// service.
+// service. Limits is asked only whether it accepts a key that they refuse.
 
 interface MyApiKeys {
   totalResults?: number;
@@ -294,9 +294,9 @@ async function requestDeletion(record: AccountRecord, param: SDKAuthParam): Prom
 }
 
 /**
- * Deletes an account's key at the service. Returns false if it was deleted already: a 404, or a 401 for a
- * request signed with that same key, unless the key is new or another service accepts it. A 404 that it rejects with, like a
- * 403, means that the user may not delete keys.
+ * Deletes an account's key at the service. Returns false if it was deleted already: the service says that there is no such
+ * key, or refuses a request signed with that same key (a 401), unless the key is new or another service accepts it. Rejects
+ * with a 403 or a 404 if the user may not delete keys.
  */
 export async function deleteRegisteredKey(
   record: AccountRecord,

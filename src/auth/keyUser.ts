@@ -9,11 +9,11 @@ import type { AccountRecord, TokenClaims } from 'src/foundation/types';
 import { userIdOf } from 'src/foundation/userInfo';
 import { findAccount, getAccountsIfReadable, getCredentialsFromKeyStore } from './accountStore';
 
-// Persists which user's key is active on this device, and whose keys are marked for deletion; the keys
-// themselves are in `accountStore.ts`. A marked key can't sign in, and is deleted at the next launch, "Add
-// account" or account switch. The same holds for a key whose deletion was sent and may have failed (`isDeletionSent`).
-// Both are called unwanted. Only this file writes these entries. `AUTH_PERSISTENCE_ENABLED` is kept in step with the
-// active user, but no logic depends on it.
+// Persists which user's key is active on this device, and whose keys are marked for deletion. Only this file writes these
+// entries; the keys themselves are in `accountStore.ts`. A marked key can't sign in, and is deleted at the next launch, "Add
+// account" or account switch. The same holds for a key whose account says that its deletion was sent and may have failed
+// (`isDeletionSent`). Both are called unwanted. `AUTH_PERSISTENCE_ENABLED` is kept in step with the active user, but no logic
+// depends on it.
 
 const { disableKeypairOnNextSession, tokenUserKyridToDelete } = LocalStorageKey;
 const enqueue = createSerialQueue();

@@ -327,9 +327,9 @@ test('what the user may not read is refused at once, and asked for again, but ev
 });
 
 test.each([
-  ['service that answers only with errors', malformed, 15],
-  ['missing network', offline, 40],
-])('back after 20 minutes, the user learns of a %s after %s minutes', (_, fail, minutes) => {
+  ['service that answers only with errors', 15, malformed],
+  ['missing network', 40, offline],
+])('back after 20 minutes, the user learns of a %s after %s minutes', (_, minutes, fail) => {
   const page = openPage({ hidesFailures: (_data, isOld) => !isOld, refetchInterval: () => 60_000 });
   page.end();
   act(() => jest.advanceTimersByTime(20 * 60_000));
