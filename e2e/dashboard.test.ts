@@ -11,6 +11,9 @@ import { backgroundAndForeground, pressAndClose, signInButton, signOnAs } from '
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 
+/** A compartment. On Home, its heading takes a second line only for the count of its alarms. */
+const longName = 'eu-frankfurt-1-production-shop-stock';
+
 /** How far down Home's first tile is. */
 async function topOfTiles(page: Page) {
   const tile = page.getByRole('button', { name: 'Compute' });
@@ -60,8 +63,12 @@ test('an alarm on Home opens its details and history; every screen follows the r
   await page.getByRole('link', { name: 'View all' }).click();
   await press(page, /nightly-reports/);
   await press(page, /Go Back from nightly-reports/);
-  await selectCompartment(page, 'production');
-  await page.getByRole('button', { name: /web-green/ }).waitFor();
+  await selectCompartment(page, longName);
+  await press(page, /shop-worker/);
+  await page.getByText('Transition Time').waitFor();
+  await shot('alarm-long-name');
+  await press(page, /Go Back from/);
+  await shot('alarms-long-name');
   await selectCompartment(page, 'sandbox');
   await page.getByText('You do not have any alarms.').last().waitFor();
   await shot('no-alarms');
@@ -154,7 +161,7 @@ test('each section and screen shows its own load error', async () => {
 
 test.each([
   ['no', 'sandbox'],
-  ['one', 'production'],
+  ['one', longName],
   ['several', 'harbour'],
 ])('Home opens as it was left, and nothing moves as it loads, with alarms: %s', async (count, selected) => {
   const { page, cloud, shot } = await openAs('tom');

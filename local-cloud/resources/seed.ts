@@ -38,6 +38,9 @@ export function seed(inventory: Inventory): void {
     shape: 'general-8x64',
     shapeConfig: { kcpus: 8, memoryInGBs: 64, networkingBandwidthInGbps: 8 },
   });
+  // Like a company's, these names differ only at their end.
+  add('Compute', 'eu-frankfurt-1-production-shop-worker-0001');
+  add('Compute', 'eu-frankfurt-1-production-shop-worker-0002');
   add('Compute', 'image-resizer');
   add('Compute', 'legacy-crm', { lifecycleState: 'TERMINATED', launchMode: 'EMULATED', vnics: [] });
   add('Compute', 'mail-relay');

@@ -39,6 +39,9 @@ export const alarms = stateOf(() => [
   alarm('nightly-reports: run took longer than usual', { severity: 'INFO', minutesAgo: 400 }),
   alarm('bastion: unreachable', { severity: 'ERROR', status: 'OK', minutesAgo: 30 }),
   alarm('web-green: memory above 95 %', { compartment: 'production', severity: 'ERROR', minutesAgo: 3 }),
+  alarm('eu-frankfurt-1-production-shop-worker-0002: memory above 95 %', {
+    compartment: 'eu-frankfurt-1-production-shop-stock',
+  }),
 ]);
 
 const idOf = ({ name }: Alarm) => `kyrid1.alarm.${name.replace(/\W+/g, '-').toLowerCase()}`;

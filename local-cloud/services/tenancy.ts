@@ -41,6 +41,7 @@ export const tenancies = stateOf((): { [tenancyId: string]: Tenancy; default: Te
       compartment('orders', 'production'),
       compartment('legacy', undefined, 'DELETED'),
       compartment('archive', 'legacy'),
+      compartment('eu-frankfurt-1-production-shop-stock'),
     ],
   },
 }));

@@ -86,7 +86,7 @@ test('sends its requests in parallel, and restores the last region', async () =>
     regions: ['Germany (Frankfurt)', 'Singapore (Singapore)'],
     home: 'Germany (Frankfurt)',
     region: 'Singapore (Singapore)',
-    compartments: ['harbour', 'archive', 'production', 'sandbox'],
+    compartments: ['harbour', 'archive', 'eu-frankfurt-1-production-shop-stock', 'production', 'sandbox'],
     compartment: 'harbour',
   });
   // The flag comes from the current assets, and the stored region survives storing the compartment.

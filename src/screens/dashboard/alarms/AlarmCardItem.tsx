@@ -34,7 +34,7 @@ export function AlarmCardItem({ alarm, id, severity, keyId, homePageView, naviga
       leading={<Image source={getAlarmIcon(severity)} style={styles.cardAlarmIcon} />}
     >
       <View style={{ gap: Spacing.xxs }}>
-        <LabeledValue name={t('AlarmScreen.name')} value={alarm} lines={1} />
+        <LabeledValue name={t('AlarmScreen.name')} value={alarm} lines={homePageView ? 1 : undefined} />
         <LabeledValue name={t('AlarmScreen.severity')} value={shownSeverity} />
         {/* In a bidi isolate, or the English name would reorder an Arabic date. */}
         <LabeledValue name={t('AlarmScreen.timestamp')} value={`\u2068${id}\u2069`} />
