@@ -49,13 +49,16 @@ test('a user who may not list keys is not offered automatic sign-in, and sees th
 });
 
 test.each(platforms)(
-  "%s: the sign-on page comes back after its process has ended, and a failure to load doesn't log its tokens",
+  "%s: the sign-on page comes back after its process has ended or its form was lost, and a failure doesn't log its tokens",
   async (os) => {
     const cloud = newCloud();
     const phone = openPhone(os, { cloud, stored });
     await phone.press('Sign In');
     await phone.waitFor('the sign-on page', () => cloud.seen('GET /v1/oauth2/authorize').length > 0);
     phone.native.webViews.endProcess();
+    cloud.disturb('GET /v1/oauth2/continue', { cut: true, times: 1 });
+    await phone.followLink('tom');
+    await phone.press('Try again');
     cloud.disturb('console.kyr.example/', { cut: true });
     await phone.followLink('tom');
     await phone.see(os === 'ios' ? 'Automatic sign-in' : 'Oops! Something went wrong.');
