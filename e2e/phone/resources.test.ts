@@ -37,11 +37,21 @@ describe.each(platforms)('%s', (os) => {
     await phone.find('button', 'Resource added');
     await phone.waitFor('the spinner to go', () => !phone.isRefreshing());
 
+    // The instance was off from the 20th to the 40th minute of the hour.
+    const datapoint = (minutesAgo: number) => ({
+      timestamp: Date.now() - minutesAgo * 60_000,
+      value: minutesAgo,
+    });
+    const aggregatedDatapoints = Array.from({ length: 60 }, (_, index) => datapoint(59 - index));
+    aggregatedDatapoints.splice(20, 20);
+    cloud.disturb('POST /20180401/metrics/*', { body: [{ aggregatedDatapoints }] });
     await phone.press('Resource api-gateway');
     const graph = await phone.find('image', /^CPU Utilization/);
     const curves = flatten([graph]).filter(({ type }) => type === 'RNSVGPath');
-    const [area, line] = [0, 1].map((index) => curves[index]?.props.d);
-    expect(line).toMatch(/^M[\d.,]+(C[\d.,-]+){10,}$/);
+    expect(curves).toHaveLength(4);
+    const [area, line] = curves.map(({ props }) => props.d);
+    // The time axis starts at 65, and a minute takes 4.4.
+    expect(line).toMatch(/^M69[\d.,]+(C[\d.,-]+){10,}$/);
     expect(area).toContain(line);
     await phone.find('text', 'RUNNING');
     await phone.press('Stop');

@@ -198,15 +198,25 @@ test("a bucket's name can't change its metric query", () => {
   );
 });
 
-test.each([[[]], [[0]], [[7]], [[-3, 0, 250]], [Array.from({ length: 60 }, (_, index) => index * 17)]])(
-  'a chart of %j stays inside its plot',
-  (values: number[]) => {
-    const series = values.map((y, minute) => ({ x: new Date(minute * 60_000), y }));
-    const { points, ticks } = chartLayout(series, { left: 10, right: 300, top: 5, bottom: 200 }, 3);
-    expect(points.filter(({ x, y }) => !(x >= 10 && x <= 300 && y >= 5 && y <= 200))).toEqual([]);
-    expect(ticks.filter(({ value, y }) => !Number.isInteger(value) || Number.isNaN(y))).toEqual([]);
-  },
-);
+test.each<[values: (number | undefined)[], curves: number]>([
+  [[], 0],
+  [[undefined, 0], 1],
+  [[-3, 250], 1],
+  [Array.from({ length: 60 }, (_, index) => index * 17), 1],
+  // Nothing for ten minutes, then for eleven.
+  [[7, ...Array(9), 7, ...Array(10), 7], 2],
+])('the values of an hour, %j, stay inside their plot, as %d curves', (values, curveCount) => {
+  const series = values.flatMap((y, minute) => (y === undefined ? [] : { x: new Date(minute * 60_000), y }));
+  const plot = { left: 0, right: 60, top: 5, bottom: 200 };
+  const { points, curves, ticks, timeMarkers } = chartLayout(series, 3_600_000, plot, 3);
+  expect(points.map(({ x }) => x)).toEqual(series.map(({ x }) => x.getTime() / 60_000));
+  expect(points.filter(({ y }) => !(y >= 5 && y <= 200))).toEqual([]);
+  expect(curves).toHaveLength(curveCount);
+  expect(ticks.filter(({ value, y }) => !Number.isInteger(value) || Number.isNaN(y))).toEqual([]);
+  expect(timeMarkers.length > 0).toBe(points.length > 0);
+  // A time label is about 30 wide.
+  expect(timeMarkers.filter(({ x }, index) => x - (timeMarkers[index - 1]?.x ?? -30) < 30)).toEqual([]);
+});
 
 test.each([
   ['1/2/2026, 6:01:30\u202fPM', '6:01'],
