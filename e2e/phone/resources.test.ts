@@ -54,6 +54,7 @@ describe.each(platforms)('%s', (os) => {
     expect(line).toMatch(/^M69[\d.,]+(C[\d.,-]+){10,}$/);
     expect(area).toContain(line);
     await phone.find('text', 'RUNNING');
+    own.startsActionsLate = true;
     await phone.press('Stop');
     await phone.see(/Are you sure you want to stop/);
     await phone.press('Stop');

@@ -67,14 +67,16 @@ export function operationsOn<K extends Kind>(idParam: string, ...accepted: K[]) 
     return answer;
   };
 
-  /** Answers with the record in its first transitional state. */
+  /** Answers with the record in its first transitional state, or still in the one from before. */
   const act =
     ({ from, through }: Action): Handler =>
     (request, cloud) => {
       const resource = find(request, cloud);
       const state = resource.record.lifecycleState ?? '';
       if (!from.includes(state)) throw errorResponse(409, 'IncorrectState', `The resource is ${state}`);
-      inventoryOf(request, cloud).setState(resource, ...through);
+      const inventory = inventoryOf(request, cloud);
+      if (inventory.startsActionsLate) inventory.setState(resource, state, ...through);
+      else inventory.setState(resource, ...through);
       return resource.record;
     };
 

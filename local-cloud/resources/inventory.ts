@@ -46,6 +46,8 @@ export class Inventory {
   searchPageSize = 500;
   /** Objects in one listing of a bucket. */
   objectPageSize = 5;
+  /** Actions are accepted, and answered, before the resource leaves its state. */
+  startsActionsLate = false;
 
   private readonly byId = new Map<string, Resource>();
   private readonly transitions = new Map<Resource, Transition>();

@@ -166,6 +166,7 @@ function resultOf(
 ): ActionResult {
   const { responseField = '', stateAfterDelete } = actions;
   if (entry.isTerminate) return stateAfterDelete ? { lifecycleState: stateAfterDelete } : { isDeleted: true };
-  const { lifecycleState } = requireRecord<Resource>(response[responseField], 'lifecycleState');
-  return { lifecycleState };
+  const { lifecycleState = '' } = requireRecord<Resource>(response[responseField], 'lifecycleState');
+  // The service may accept an action before the change begins.
+  return { lifecycleState: entry.leadsTo.includes(lifecycleState) ? lifecycleState : entry.leadsTo[0] };
 }
