@@ -63,6 +63,8 @@ export interface Vnic {
 
 export interface BucketContents {
   objects: { name: string; size: number }[];
+  /** What the service still counts, if its count is late. */
+  lateCount?: number;
   preauthenticatedRequests: number;
   multipartUploads: number;
   replicationPolicies: number;

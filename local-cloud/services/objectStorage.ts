@@ -24,7 +24,7 @@ function findBucket(request: CloudRequest, cloud: Cloud): Resource {
 
 /** Lists as many entries as the bucket's count says; the app only counts them. */
 const listCounted =
-  (what: Exclude<keyof BucketContents, 'objects'>): Handler =>
+  (what: Exclude<keyof BucketContents, 'objects' | 'lateCount'>): Handler =>
   (request, cloud) =>
     Array.from({ length: findBucket(request, cloud).contents[what] }, (_, index) => ({
       id: `${what}-${index + 1}`,
@@ -44,7 +44,9 @@ export const objectStorage = sdkService(ObjectStorageClient, {
     const fields = request.url.searchParams.getAll('fields');
     return {
       ...record,
-      approximateCount: fields.includes('approximateCount') ? contents.objects.length : null,
+      approximateCount: fields.includes('approximateCount')
+        ? (contents.lateCount ?? contents.objects.length)
+        : null,
       approximateSize: fields.includes('approximateSize') ? storedBytes(contents) : null,
     };
   },
