@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { match, type Pattern } from './pattern';
-import { CloudResponse, errorResponse, json } from './response';
+import { CloudResponse, errorResponse, json, redirect } from './response';
 
 export type CloudRequest = {
   method: string;
@@ -39,6 +39,8 @@ export type Fault = {
   body?: unknown;
   /** Of a string body. Without it, that has none. */
   contentType?: string;
+  /** Redirects there. */
+  location?: string;
   /** How many requests it affects; by default all, until it is lifted. */
   times?: number;
 };
@@ -114,10 +116,11 @@ export class Cloud {
       .find(({ pattern, left }) => left > 0 && match(pattern, request));
     if (!active) return undefined;
     active.left -= 1;
-    const { delay, hold, cut, status, body, contentType } = active.fault;
+    const { delay, hold, cut, status, body, contentType, location } = active.fault;
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
     if (hold) await active.lifted;
     if (cut) throw new ConnectionCutError();
+    if (location) return redirect(location);
     if (status === undefined && body === undefined) return undefined;
     if (typeof body !== 'string') return json(body ?? {}, {}, status);
     return new CloudResponse(status ?? 200, body, contentType ? { 'content-type': contentType } : {});
@@ -134,7 +137,8 @@ export class Cloud {
         try {
           if (guard) request.signer = await guard(request, this);
           const result = await handle(request, this);
-          if (result === undefined) return new CloudResponse(204);
+          // Some servers label even an empty answer.
+          if (result === undefined) return new CloudResponse(204, '', { 'content-type': 'text/html' });
           return result instanceof CloudResponse ? result : json(result);
         } catch (error) {
           if (error instanceof CloudResponse) return error;

@@ -71,7 +71,7 @@ export async function authParamForKey(record: AccountRecord): Promise<SDKAuthPar
       request.headers.set(CACHE_CONTROL, NO_STORE);
       const response = await fetch(request);
       // A proxy's 401 or 404 says nothing about the key.
-      if (isWebPage(response)) throw new NotSentError('A web page came in place of the answer.');
+      if (await isWebPage(response)) throw new NotSentError('A web page came in place of the answer.');
       if (response.status === ErrorCodes.UnAuthorized && !isClockRight(request, response))
         throw new NotSentError("The phone's clock may be wrong.");
       return response;

@@ -93,8 +93,18 @@ export class TokenRefreshHandler {
 /** React Native's `fetch` has no timeout of its own. */
 const REQUEST_TIMEOUT_MS = 60_000;
 
-export const isWebPage = ({ headers }: Response): boolean =>
-  /^text\/html\b/i.test(headers.get(CONTENT_TYPE) ?? '');
+/** Whether a proxy has answered, or a maintenance page. Some services label JSON or an empty answer as HTML too. */
+export async function isWebPage(response: Response): Promise<boolean> {
+  if (!/^text\/html\b/i.test(response.headers.get(CONTENT_TYPE) ?? '')) return false;
+  if (!response.ok) return true;
+  const text = await response.clone().text();
+  try {
+    JSON.parse(text.trim() || 'null');
+    return false;
+  } catch {
+    return true;
+  }
+}
 
 /** Signs and sends requests for the user it was created for. Chooses between key and token per request. */
 export class KYRClient {
@@ -155,8 +165,9 @@ export class KYRClient {
     }
     beforeSend?.();
     const response = await fetch(signed, { signal: timeoutSignal(REQUEST_TIMEOUT_MS) });
-    // From a proxy or a maintenance page: the service may never have seen the request.
-    if (response.ok && isWebPage(response)) throw new Error('A web page came in place of the answer.');
+    // The service may never have seen the request.
+    if (response.ok && (await isWebPage(response)))
+      throw new Error('A web page came in place of the answer.');
     return response;
   }
 

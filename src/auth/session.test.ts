@@ -187,6 +187,17 @@ test.each(['GET', 'POST', 'DELETE'])('a web page with status 200 fails a %s', as
   await expect(send('/a', { method })).rejects.toThrow('A web page came in place of the answer.');
 });
 
+test.each([
+  ['Service unavailable', true],
+  [' ', false],
+  ['{"id":1}', false],
+])('with status 200, %j counts as a web page if it is labelled as one: %s', async (body, fails) => {
+  await signOnAs(cloud, 'tom');
+  cloud.disturb('any.kyr.example/*', { body, contentType: 'text/html' });
+  const text = send('/a', { method: 'DELETE' }).then((response) => response.text());
+  expect(await text.catch(() => undefined)).toBe(fails ? undefined : body);
+});
+
 test('an unanswered request times out', async () => {
   await signOnAs(cloud, 'tom');
   cloud.disturb('/silent', { hold: true });
