@@ -16,6 +16,37 @@ test.each(platforms)('%s: a double tap on the first "Sign In" doesn\'t accept th
   await phone.followLink('tom');
 });
 
+test.each(platforms)('%s: a console that forwards to another host signs its user in', async (os) => {
+  const cloud = newCloud();
+  cloud.disturb('console.kyr.example/', { location: 'https://console.de-fra-1.kyr.example/' });
+  cloud.disturb('console.de-fra-1.kyr.example/', { body: 'Welcome' });
+  const phone = openPhone(os, { cloud, stored });
+  await phone.press('Sign In');
+  await phone.followLink('tom');
+  await phone.press('No');
+  await phone.see('$412.08');
+});
+
+test.each(platforms)(
+  '%s: a captcha in a frame can be solved, on iOS while an image still loads',
+  async (os) => {
+    const cloud = newCloud();
+    const captchas = ['about:srcdoc', 'blob:https://login.kyr.example/1'].map(
+      (url) => `<iframe src="${url}"><a href="https://login.kyr.example/solved">${url}</a></iframe>`,
+    );
+    const logo = '<img src="https://login.kyr.example/logo.png">';
+    cloud.disturb('GET /v1/oauth2/authorize', { body: captchas.join('') + logo });
+    const image = cloud.disturb('GET /logo.png', { hold: true, body: '' });
+    cloud.disturb('GET /solved', { body: 'Welcome' });
+    const phone = openPhone(os, { cloud, stored });
+    await phone.press('Sign In');
+    await phone.waitFor('the image', () => cloud.seen('GET /logo.png').length > 0);
+    if (os === 'android') image.lift();
+    await phone.waitFor('the page', () => !phone.shows('Loading...'));
+    for (const url of ['about:srcdoc', 'blob:https://login.kyr.example/1']) await phone.followLink(url);
+  },
+);
+
 test.each(platforms)(
   '%s: a page with made-up tokens signs nobody in, and the sign-on can be tried again',
   async (os) => {

@@ -252,15 +252,13 @@ async function beginSignOnAsTom() {
   return { authenticator, nonce, redirect, nameIn };
 }
 
-test("a token with this sign-on's nonce is accepted at once, and one with another is refused", async () => {
+test("a token with this sign-on's nonce is accepted at once", async () => {
   const { authenticator, nonce, redirect, nameIn } = await beginSignOnAsTom();
   const isLandingPage = (end: string) =>
     authenticator.isPELMLandingPage(`https://console.kyr.example/${end}`);
   expect(isLandingPage('#id_token=x')).toBe(false);
   // Reading on after a parameter without a value takes seconds in a link with thousands of them.
   expect(isLandingPage('#a&id_token=x&b?security_token=y')).toBe(true);
-  expect(await nameIn(redirect(identityToken(cloud, tom, 'another')))).toBe('refused');
-  expect(await nameIn(redirect(identityToken(cloud, tom, '')))).toBe('refused');
   expect(await nameIn(redirect(identityToken(cloud, tom, nonce), 'no.token'))).toBe('refused');
   const malformed = person('tom', { tenancy: { id: 'kyrid1.tenancy.harbour', name: 5 as never } });
   expect(await nameIn(redirect(identityToken(cloud, malformed, nonce)))).toBe('refused');
@@ -273,6 +271,7 @@ const REFRESH = 'POST /v1/authentication/refresh';
 
 test.each<[string, string, (redirect: (identity: string, security?: string) => string) => string]>([
   ['that the cloud refreshes', 'tom', (redirect) => redirect(identityToken(cloud, tom))],
+  ['but with its hash', 'tom', (redirect) => redirect(identityToken(cloud, tom, 'hash'))],
   [
     'with a security token of another sign-on',
     'refused',
@@ -286,7 +285,7 @@ test.each<[string, string, (redirect: (identity: string, security?: string) => s
       return redirect(identityToken(cloud, tom));
     },
   ],
-])('tokens without a nonce, %s: %s', async (_, result, urlFrom) => {
+])("tokens without the sign-on's nonce, %s: %s", async (_, result, urlFrom) => {
   const { authenticator, redirect, nameIn } = await beginSignOnAsTom();
   expect(await nameIn(urlFrom(redirect))).toBe(result);
   expect(cloud.requests.map(({ host }) => host)).toEqual(['auth.de-fra-1.kyr.example']);

@@ -13,6 +13,7 @@ export function installWebViews(
 ) {
   const sources = new Map<number, string>();
   const pages = new Map<number, string>();
+  const decisions: ((mayLoad: boolean) => void)[] = [];
   let shown: View[] = [];
 
   async function get(url: string) {
@@ -24,6 +25,19 @@ export function installWebViews(
     return answer;
   }
 
+  /** iOS asks the app about each frame. Returns the page without those that it refuses. */
+  async function withFrames(view: View, html: string): Promise<string> {
+    let page = html;
+    for (const [frame, url] of html.matchAll(/<iframe src="([^"]+)".*?<\/iframe>/g)) {
+      const mayLoad = await new Promise<boolean>((resolve) => {
+        const lockIdentifier = decisions.push(resolve) - 1;
+        views.emit(view, 'topShouldStartLoadWithRequest', { url, lockIdentifier });
+      });
+      if (!mayLoad) page = page.replace(frame, '');
+    }
+    return page;
+  }
+
   async function load(view: View, url: string): Promise<void> {
     pages.delete(view.tag);
     // iOS reports every address that it is about to load, Android only the one at which it arrives.
@@ -31,10 +45,16 @@ export function installWebViews(
     const answer = await get(url).catch(() => undefined);
     if (!answer)
       return views.emit(view, 'topLoadingError', { url, code: -1, description: 'Connection lost' });
-    if (answer.headers.location) return load(view, network.reachable(answer.headers.location));
+    // A redirect keeps the fragment.
+    if (answer.headers.location)
+      return load(view, network.reachable(answer.headers.location) + (/#.*/.exec(url)?.[0] ?? ''));
     if (os === 'android') views.emit(view, 'topLoadingStart', { url });
     if (answer.status >= 400) views.emit(view, 'topHttpError', { url, statusCode: answer.status });
-    pages.set(view.tag, answer.bytes.toString());
+    const html = answer.bytes.toString();
+    pages.set(view.tag, os === 'ios' ? await withFrames(view, html) : html);
+    // On iOS, the first layout; on Android, nothing may show yet.
+    views.emit(view, 'topLoadingProgress', { url, progress: 0.6 });
+    for (const [, image = ''] of html.matchAll(/<img src="([^"]+)"/g)) await get(network.reachable(image));
     views.emit(view, 'topLoadingFinish', { url });
   }
 
@@ -49,7 +69,10 @@ export function installWebViews(
   });
 
   const modules: Modules = {
-    RNCWebViewModule: stub(),
+    RNCWebViewModule: stub({
+      shouldStartLoadWithLockIdentifier: (mayLoad: boolean, lockIdentifier: number) =>
+        decisions[lockIdentifier]?.(mayLoad),
+    }),
     CookieManager: { clearAllStores: () => engine.async(() => cookies.clear()) },
   };
 

@@ -6,7 +6,6 @@ import {
   PelmAuthenticator,
 } from 'src/auth';
 import { AddAccount, AvoidLaunchPages } from 'src/foundation/constants';
-import { consoleRootURL } from 'src/foundation/settings';
 import { LocalStorageKey, storeDataMapToAsync } from 'src/foundation/storage';
 import { store } from 'src/foundation/store';
 import type { TokenClaims } from 'src/foundation/types';
@@ -35,16 +34,12 @@ export async function prepareSignOn(): Promise<string> {
   return authenticator.buildPelmUrl(...signOnPrefill(account));
 }
 
-const consoleOrigin = new URL(consoleRootURL).origin;
-
-/** Accept tokens only from the console, because any page could put tokens in its URL. */
-function isConsoleUrl(url: string): boolean {
-  return url === consoleOrigin || url.startsWith(`${consoleOrigin}/`);
-}
-
-/** Whether this URL is the sign-on's final redirect. Its tokens still have to be verified. */
+/**
+ * Whether this URL is the sign-on's final redirect. The console may forward it to another host, and Android's web view reports only
+ * that one. Any page could put tokens in its URL, so they still have to be verified.
+ */
 export const isSignOnRedirect = (url: string): boolean =>
-  isConsoleUrl(url) && PelmAuthenticator.getInstance().isPELMLandingPage(url);
+  url.startsWith('https://') && PelmAuthenticator.getInstance().isPELMLandingPage(url);
 
 /** Starts the session after a browser sign-on. Await it before rendering the main navigator. */
 export async function beginSession(verified: BrowserSession): Promise<void> {
