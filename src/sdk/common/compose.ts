@@ -115,8 +115,14 @@ export function convertStringToType(
 export function composeResponse(params: ComposeResponseParams): { [key: string]: unknown } {
   const { responseObject, body, bodyKey, bodyModel, type } = params;
   if (bodyKey) {
-    const decode: Codec =
-      typeof bodyModel === 'object' ? (value) => bodyModel.getDeserializedJsonObj(value) : (value) => value;
+    const decode: Codec = (value) => {
+      try {
+        return typeof bodyModel === 'object' ? bodyModel.getDeserializedJsonObj(value) : value;
+      } catch {
+        // Of a kind that the tables don't have yet. Decoding changes no member, so the record is usable as it came.
+        return value;
+      }
+    };
     if (!type?.startsWith('Array<')) responseObject[bodyKey] = decode(body);
     else if (Array.isArray(body)) responseObject[bodyKey] = body.map((element) => decode(element));
     else throw new Error('The service answered with something that is not a list.');

@@ -238,6 +238,13 @@ test('unsafe path values, unknown discriminators, streams of text and an endpoin
   expect(sent).toEqual([]);
 });
 
+test('a record of a kind that the tables lack stays as it came', async () => {
+  const disks = [{ parts: [{ kind: 'newer' }] }, { parts: [{ kind: 'constructor' }], name: 'b' }];
+  const { client } = clientWith(Response.json(disks), Response.json(disks[0]));
+  expect((await client.listDisks({})).items).toEqual(disks);
+  expect((await client.getDisk({ diskId: 'a' })).disk).toEqual(disks[0]);
+});
+
 test('an error response rejects with its status and service code, with or without a JSON body', async () => {
   const { client } = clientWith(
     Response.json(
