@@ -66,6 +66,8 @@ function* problems() {
     yield 'On phones in Arabic or Hebrew, Android would mirror the app, whose texts are English.';
   if (!/android:configChanges="[^"]*\bfontScale\b/.test(manifest))
     yield 'A change of the font size would restart the activity, and end a sign-on in the web view.';
+  if (!read('android/app/src/main/java/com/kyr/mobile/MainApplication.kt').includes('connections.evictAll()'))
+    yield 'After a sleep, Android would send its requests into a dead connection.';
   const rulesFile = manifest.match(/android:dataExtractionRules="@xml\/(\w+)"/)?.[1];
   const rules = read(`android/app/src/main/res/xml/${rulesFile}.xml`);
   const transfer = rules.match(/<device-transfer>(.*)<\/device-transfer>/s)?.[1] ?? '';
