@@ -5,6 +5,15 @@ const requiredSettings = ['CLOUD_DOMAIN', 'APP_STORE_URL', 'PLAY_STORE_HOST', 'C
   (name) => `EXPO_PUBLIC_${name}`,
 );
 
+function hasRealServiceHosts() {
+  try {
+    const hosts = Object.values(JSON.parse(process.env.EXPO_PUBLIC_SERVICE_HOSTS || '{}'));
+    return hosts.every((host) => !host.endsWith('.example'));
+  } catch {
+    return false;
+  }
+}
+
 function checkReleaseSettings() {
   const gateway = process.env.EXPO_PUBLIC_GATEWAY;
   // The tests' own production builds have a path for a gateway, which a phone couldn't reach.
@@ -16,6 +25,9 @@ function checkReleaseSettings() {
   const missing = requiredSettings.filter((name) => !process.env[name]);
   if (!gateway && missing.length) {
     throw new Error(`A release needs these settings (see .env.example): ${missing.join(', ')}`);
+  }
+  if (!hasRealServiceHosts()) {
+    throw new Error('EXPO_PUBLIC_SERVICE_HOSTS must be JSON with the real host of each service.');
   }
 }
 

@@ -19,18 +19,25 @@ it("applies the host settings to the SDK's clients too", () => {
   const { regionalHost } = build(true, {
     EXPO_PUBLIC_CLOUD_DOMAIN: 'cloud.test',
     EXPO_PUBLIC_REGIONAL_IDENTITY_HOST: 'id-{region}.other.test',
+    EXPO_PUBLIC_SERVICE_HOSTS: '{"limits":"{region}.limits.test"}',
   });
-  const { identity, monitoring } = (require('src/sdk') as typeof import('src/sdk')).kyrSdkIndex;
+  const { identity, limits, monitoring } = (require('src/sdk') as typeof import('src/sdk')).kyrSdkIndex;
   const httpClient = { send: jest.fn() };
   const clients = [
     new identity.IdentityClient({ httpClient }),
+    new limits.LimitsClient({ httpClient }),
     new monitoring.MonitoringClient({ httpClient }),
   ];
   for (const client of clients) client.regionId = 'de-fra-1';
   expect([
     regionalHost('identity', 'de-fra-1'),
     ...clients.map(({ endpoint }) => new URL(endpoint).host),
-  ]).toEqual(['id-de-fra-1.other.test', 'id-de-fra-1.other.test', 'monitoring.de-fra-1.cloud.test']);
+  ]).toEqual([
+    'id-de-fra-1.other.test',
+    'id-de-fra-1.other.test',
+    'de-fra-1.limits.test',
+    'monitoring.de-fra-1.cloud.test',
+  ]);
 });
 
 describe('app.config.js', () => {
@@ -55,5 +62,18 @@ describe('app.config.js', () => {
     expect(release('http://10.0.2.2:8081/cloud')).toThrow('EXPO_PUBLIC_GATEWAY');
     expect(release('')).toThrow('EXPO_PUBLIC_CLOUD_DOMAIN');
     expect(release('/cloud')).not.toThrow();
+  });
+
+  it.each([
+    ['{"core":"core.{region}.cloud.test"}', undefined],
+    ['{"core":"core.{region}.cloud.example"}', 'EXPO_PUBLIC_SERVICE_HOSTS'],
+    ['{core:"core.{region}.cloud.test"}', 'EXPO_PUBLIC_SERVICE_HOSTS'],
+  ])('a release with the service hosts %s fails: %s', (hosts, problem) => {
+    const names = ['CLOUD_DOMAIN', 'APP_STORE_URL', 'PLAY_STORE_HOST', 'COLLECTOR_ACCOUNT_ID'];
+    const settings = Object.fromEntries(names.map((name) => [`EXPO_PUBLIC_${name}`, 'cloud.test']));
+    const release = () =>
+      configure('1.0.0', { ...settings, NODE_ENV: 'production', EXPO_PUBLIC_SERVICE_HOSTS: hosts });
+    if (problem) expect(release).toThrow(problem);
+    else expect(release).not.toThrow();
   });
 });

@@ -45,8 +45,12 @@ const regional = {
   search: process.env.EXPO_PUBLIC_REGIONAL_SEARCH_HOST || `query.{region}.${SecondLevelDomain}`,
 };
 
+/** The hosts of further SDK clients, by the `host` in the client's row. */
+const furtherServices: Record<string, string> = JSON.parse(process.env.EXPO_PUBLIC_SERVICE_HOSTS || '{}');
+
 serviceHosts.secondLevelDomain = SecondLevelDomain;
-for (const [label, host] of Object.entries(regional)) serviceHosts.otherTemplates[label] = `https://${host}`;
+for (const [label, host] of Object.entries({ ...regional, ...furtherServices }))
+  serviceHosts.otherTemplates[label] = `https://${host}`;
 
 /** The name of a service's host in a region: `regionalHost('commercial', 'de-fra-1')`. */
 export function regionalHost(service: keyof typeof regional, region: string): string {
