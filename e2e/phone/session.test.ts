@@ -172,6 +172,23 @@ test.each(platforms)(
   },
 );
 
+test("Android: after a system update has broken the vault's key, automatic sign-in can be turned on again", async () => {
+  const cloud = newCloud();
+  const { vault, stored } = storedAccounts(tomOf(cloud));
+  const phone = openPhone('android', {
+    cloud,
+    stored,
+    vault: { secureStore: { ...vault.secureStore, isKeyBroken: true } },
+  });
+  await phone.press('Sign In');
+  await phone.followLink('tom');
+  await fromDrawer(phone, 'Settings');
+  expect(phone.disk.vault.get('secureStore')?.isKeyBroken).toBe(true);
+  phone.native.views.emit(await phone.find('switch'), 'topChange', { value: true });
+  await phone.see('Automatic sign-in successfully enabled.');
+  await restart(phone).see('$412.08');
+});
+
 test.each(platforms)(
   '%s: a sign-out holds when the app is killed as it notes which key to delete',
   async (os) => {

@@ -467,6 +467,16 @@ test('an existing key is not replaced after a failed vault read', async () => {
   expect([tom.keys.length, await recordOf(TOM), await getDeviceKeyState()]).toEqual([1, record, 'saved']);
 });
 
+test('a failure of all encryption keys costs no accounts', async () => {
+  await rememberAccount({ user: 'a' });
+  await signOnAs(cloud, 'tom');
+  const failure = new Error('Keystore operation failed');
+  jest.spyOn(vault, 'get').mockRejectedValueOnce(failure);
+  jest.mocked(setGenericPassword).mockRejectedValueOnce(failure);
+  await expect(generateKeyPairPersist('Settings')).rejects.toThrow(failure);
+  expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
+});
+
 test('a key that the vault fails to store is deleted at the service', async () => {
   await signOnAs(cloud, 'tom');
   jest.spyOn(vault, 'set').mockRejectedValueOnce(new Error('full'));
