@@ -317,6 +317,14 @@ describe.each(platforms)('%s', (os) => {
     expect(phone.query('alert')).toBeUndefined();
   });
 
+  test('an instance that its own user has deleted ends as deleted, also if the service no longer finds it', async () => {
+    const { phone, own, instance } = await openInstance(os, 'bastion');
+    await confirm(phone, 'Delete');
+    await phone.find('text', 'TERMINATING');
+    own.remove(instance);
+    await phone.waitLongFor('the end', () => phone.query('text', 'Deleted'));
+  });
+
   test('a 404 means that a load balancer was deleted only when it is repeated, and while its state changes', async () => {
     const { phone, cloud, own } = await openList(os, 'Load Balancer');
     const reading = 'GET /20170115/loadBalancers/{id}';

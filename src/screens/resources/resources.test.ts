@@ -57,6 +57,8 @@ test.each([
   ['id', { id: 'id', displayName: 'orders' }, false],
   ['id', { id: 'id', displayName: '' }, true],
   ['', { displayName: '' }, false],
+  ['Tom’s — “old”', { displayName: `Tom's -- "old"` }, true],
+  ['prod-eu', { displayName: 'prod--eu' }, false],
 ])('typing %j confirms %j: %s', (typed, resource, isConfirmed) => {
   expect(isNameConfirmed(typed, resource)).toBe(isConfirmed);
 });
@@ -140,7 +142,7 @@ test('a deleted bucket that is still listed opens as deleted, but a new one of t
   expect(['old', 'old etag', 'new'].map(isDeleted)).toEqual([true, true, undefined]);
 });
 
-test('emptying a bucket fails, instead of looping, when deleted objects are listed again', async () => {
+test('emptying a bucket ends, instead of looping, when deleted objects are listed again', async () => {
   const listings = [['a', 'b'], ['b', 'c'], ['c']];
   const deleted: string[] = [];
   const client = {
@@ -148,7 +150,9 @@ test('emptying a bucket fails, instead of looping, when deleted objects are list
     listObjects: async () => ({ listObjects: { objects: listings.shift()?.map((name) => ({ name })) } }),
     deleteObject: async ({ objectName }: { objectName: string }) => deleted.push(objectName),
   } as unknown as ObjectStorageClient;
-  await expect(deleteObjectsInBucket(client, { name: 'b', namespace: 'n' })).rejects.toThrow('still lists');
+  await deleteObjectsInBucket(client, { name: 'b', namespace: 'n' });
+  // From here on, the list is missing.
+  await deleteObjectsInBucket(client, { name: 'b', namespace: 'n' });
   expect(deleted).toEqual(['a', 'b', 'c']);
 });
 
@@ -235,6 +239,8 @@ test.each([
   const time = new Date(2026, 0, 2, 18, 1, 30);
   jest.spyOn(Date.prototype, 'toLocaleString').mockReturnValue(text);
   jest.spyOn(Date.prototype, 'toString').mockReturnValue('Fri Jan 02 2026 18:01:30 GMT+0530 (GMT+05:30)');
+  // On phones, that of the zone in which the app has started.
+  jest.spyOn(Date.prototype, 'getHours').mockReturnValue(2);
   expect(timeLabel(time)).toBe(label);
   expect(timeLabel(time, 'UTC')).toBe(time.toISOString().slice(11, 16));
 });

@@ -84,6 +84,7 @@ test.each([
   // A colleague has restarted it.
   ['Stop', 'Compute', 'bastion', { status: 409 }, 1, become('STOPPING'), ['STOPPING', 'error']],
   ['Delete', 'Compute', 'bastion', { status: 404 }, 1, vanish, ['RUNNING', 'permission']],
+  ['Delete', 'Compute', 'bastion', lost, 2, vanish, ['deleted', undefined]],
   ['Delete', 'LoadBalancer', 'preview', lost, 2, vanish, ['deleted', undefined]],
   ['Delete', 'ObjectStorage', 'exports', lost, 2, vanish, ['deleted', undefined]],
   ['Delete', 'ObjectStorage', 'exports', { status: 404 }, 1, vanish, [undefined, 'permission']],
@@ -127,6 +128,19 @@ test.each<BucketCase>([
     request: `DELETE ${BUCKET}`,
     fault: { status: 404 },
     failure: 'permission',
+    objectsLeft: 12,
+  },
+  {
+    what: 'that the service refuses to delete with another status, because it is not empty, is emptied and deleted',
+    request: `DELETE ${BUCKET}`,
+    fault: { status: 400, body: { code: 'BucketNotEmpty' } },
+    objectsLeft: 0,
+  },
+  {
+    what: 'that the service refuses to delete for another reason keeps its objects, whatever its name',
+    request: `DELETE ${BUCKET}`,
+    fault: { status: 400, body: { code: 'Locked', message: "The bucket 'not-empty' is locked." } },
+    failure: 'error',
     objectsLeft: 12,
   },
   {

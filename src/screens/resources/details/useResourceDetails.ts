@@ -72,12 +72,12 @@ export function useResourceDetails(kind: ResourceKind, params: ResourceDetailsPa
     if (isRowOutdated) markListOutdated(kind.type);
   }, [isRowOutdated, kind]);
 
-  // For a kind that vanishes, a 404 is how its deletion ends, perhaps after it was still listed as deleted for a while. At any
-  // other time, the user may have lost access.
-  const vanishes = kind.details.deletedNotice !== undefined;
+  // A 404 is how the user's own Delete may end. For a kind that vanishes, it is how every deletion ends, perhaps after it was
+  // still listed as deleted for a while. At any other time, the user may have lost access.
+  const vanishes =
+    kind.details.deletedNotice !== undefined && (isPolling || state === ResourceStatus.DELETED);
   const isNotFound = error?.statusCode === ErrorCodes.NotFound;
-  const mayVanish = isPolling || state === ResourceStatus.DELETED || hasSentDelete(cache, params);
-  const isGone = vanishes && isNotFound && data && mayVanish;
+  const isGone = isNotFound && data && (vanishes || hasSentDelete(cache, params));
   if (!isDeleted && (data?.isDeleted || isGone)) setDeleted(true);
   useEffect(() => {
     updateListed(cache, kind.type, params, { lifecycleState: state, isDeleted });
