@@ -85,19 +85,35 @@ it('accepts feature flags as strings or as booleans and numbers', () => {
   }
 });
 
-it('appends the time zone for positive and negative UTC offsets', () => {
+it('appends the name of the time zone, or the offset of the one in which the phone is now', () => {
   jest.spyOn(Date.prototype, 'toLocaleString').mockReturnValue('1/2/2026, 3:04:05 PM');
   const toStringSpy = jest.spyOn(Date.prototype, 'toString');
+  const { DateTimeFormat } = Intl;
+  const formatSpy = jest.spyOn(Intl, 'DateTimeFormat');
+  const nowSpy = jest.spyOn(Date, 'now');
   const dates = [
-    'Fri Jan 02 2026 15:04:05 GMT+0100 (Central European Standard Time)',
-    'Fri Jan 02 2026 15:04:05 GMT-0800 (Pacific Standard Time)',
-    'Fri Jan 02 2026 15:04:05 GMT+0100',
-    'Fri Jan 02 2026 15:04:05 GMT-0800',
-  ].map((text) => {
-    toStringSpy.mockReturnValue(text);
+    ['GMT+0100 (Central European Standard Time)', 'Europe/Berlin'],
+    ['GMT-0800 (Pacific Standard Time)', 'America/Los_Angeles'],
+    ['GMT-0800', 'Europe/Berlin'],
+    ['GMT-0800', 'Asia/Kolkata'],
+    ['GMT-0800', 'Europe/London'],
+    ['GMT+0100', 'America/Los_Angeles'],
+    ['GMT+0100', 'America/Sao_Paulo'],
+  ].map(([zoneAtStart, timeZone], index) => {
+    toStringSpy.mockReturnValue(`Fri Jan 02 2026 15:04:05 ${zoneAtStart}`);
+    formatSpy.mockImplementation((locale, options) => new DateTimeFormat(locale, { ...options, timeZone }));
+    nowSpy.mockReturnValue(index * 1000);
     return formatDate('2026-01-02T14:04:05Z').slice('1/2/2026, 3:04:05 PM'.length);
   });
-  expect(dates).toEqual([' Central European Standard Time', ' Pacific Standard Time', ' GMT+0100', ' ']);
+  expect(dates).toEqual([
+    ' Central European Standard Time',
+    ' Pacific Standard Time',
+    ' GMT+0100',
+    ' GMT+0530',
+    ' GMT+0000',
+    ' ',
+    ' ',
+  ]);
 });
 
 it('formats dates in UTC when that is the setting, and a missing date as a dash', () => {
