@@ -1,4 +1,4 @@
-import { formatDate } from 'src/foundation/appUtils';
+import { formatDate, sortListByReverseKey } from 'src/foundation/appUtils';
 import { NODATA } from 'src/foundation/constants';
 
 export interface AlarmHistoryEntry {
@@ -19,7 +19,9 @@ const capitalWords = (summary?: string | null): string[] => summary?.match(/\b[A
  * A summary names a transition ("from OK to FIRING") or a single state. The firing time is that of the newest
  * transition, even when it has none.
  */
-export function parseAlarmHistory(entries: readonly AlarmHistoryEntry[]) {
+export function parseAlarmHistory(listed: readonly AlarmHistoryEntry[]) {
+  // Services differ in their order.
+  const entries = sortListByReverseKey([...listed], 'timestamp');
   const transition = entries.find(({ summary }) => capitalWords(summary).length === 2);
   const rows = entries.flatMap(({ summary, timestamp, timestampTriggered }): AlarmHistoryRow[] => {
     const [first, second] = capitalWords(summary);

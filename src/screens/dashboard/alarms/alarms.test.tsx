@@ -127,6 +127,13 @@ test('the home screen reuses the prefetched alarms, and the tab loads them again
   expect(cloud.seen(request)).toHaveLength(2);
 });
 
+test('an alarm whose history has no entries is shown without one', async () => {
+  cloud.disturb('GET /20180401/alarms/{alarmId}', { body: { displayName: 'a', severity: 'INFO' } });
+  cloud.disturb('GET /20180401/alarms/{alarmId}/history', { body: {} });
+  const { result } = renderHook(() => useAlarmDetails('a', 'de-fra-1', 0), { wrapper: sessionWrapper() });
+  await waitFor(() => expect(result.current.data?.history).toEqual([]));
+});
+
 test('an empty getAlarm response fails the load', async () => {
   cloud.disturb('GET /20180401/alarms/{alarmId}', { body: '{}' });
   const { result } = renderHook(() => useAlarmDetails('a', 'de-fra-1', 0), { wrapper: sessionWrapper() });

@@ -36,8 +36,10 @@ export function useAlarmDetails(alarmId: string, region: string | undefined, vis
         'namespace?',
       );
       const history = await timed(APITimingMetrics.ALARMS_HISTORY, () => client.getAlarmHistory(request));
-      const entries = requireList<AlarmHistoryEntry>(history.alarmHistoryCollection?.entries, 'summary?');
-      const { rows, firingTime } = parseAlarmHistory(entries);
+      const { entries } = requireRecord<{ entries?: unknown }>(history.alarmHistoryCollection);
+      const { rows, firingTime } = parseAlarmHistory(
+        requireList<AlarmHistoryEntry>(entries ?? [], 'summary?'),
+      );
       return {
         alarm,
         history: rows,
