@@ -252,18 +252,25 @@ const noCharges = 'Unable to display billing data.';
 test.each([
   ['one refusal', [{ hasCharges: true }], { status: 404, times: 1 }, 'Current charges', 'token'],
   ['refusals', [{ hasCharges: false }], { status: 404 }, noCharges, 'token'],
+  ['failures alone', [{ hasCharges: false }], { status: 500 }, 'Current billing cycle', 'token', {}],
+  ['failures of charges that showed before', [], { status: 500 }, noCharges, 'token'],
   ['an expired sign-on', [], { status: 401 }, noCharges, 'expired token'],
   ['401s after which the key could not be checked', [], { status: 401 }, noCharges, 'key'],
-])('after %s, Home remembers of the charges: %j', async (_, remembered, fault, shown, credential) => {
-  remember.mockClear();
-  const isAlive = credential === 'token';
-  jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(isAlive);
-  const getKeySession = jest.spyOn(SDKAuthProvider, 'getKeySession').mockReturnValue(credential === 'key');
-  store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { showBillingError: true } } });
-  await rememberAccount({ user: 'kyrid1.user.tom' });
-  cloud.disturb(entitlements, fault);
-  open({ hasCharges: true });
-  await screen.findByText(shown, {}, { timeout: 10_000 });
-  expect(remember.mock.calls.flat().filter((part) => 'hasCharges' in part)).toEqual(remembered);
-  getKeySession.mockRestore();
-});
+])(
+  'after %s, Home remembers of the charges: %j',
+  async (_, remembered, fault, shown, credential, last = { hasCharges: true }) => {
+    remember.mockClear();
+    const isAlive = credential === 'token';
+    jest.spyOn(PelmAuthenticator.getInstance(), 'isSecurityTokenAlive').mockReturnValue(isAlive);
+    const getKeySession = jest.spyOn(SDKAuthProvider, 'getKeySession').mockReturnValue(credential === 'key');
+    store.dispatch({ type: 'AddFeatureFlags', payload: { featureFlags: { showBillingError: true } } });
+    await rememberAccount({ user: 'kyrid1.user.tom' });
+    cloud.disturb(entitlements, fault);
+    open(last);
+    await screen.findByText(shown, {}, { timeout: 10_000 });
+    await waitFor(() =>
+      expect(remember.mock.calls.flat().filter((part) => 'hasCharges' in part)).toEqual(remembered),
+    );
+    getKeySession.mockRestore();
+  },
+);
