@@ -250,7 +250,7 @@ test('search: a hit opens and leads back to the search, which follows the region
   failure.lift();
   await searchField(page).fill('qq');
   await shows(page, 'Enter more characters to find results for resources.');
-  const slow = cloud.disturb('POST /20180409/resources', { hold: true, times: 1 });
+  const slow = cloud.disturb('POST /20180409/resources', { hold: true, times: 1, body: { items: null } });
   await searchField(page).fill('qqq');
   await shows(page, 'Loading Resources...');
   slow.lift();

@@ -24,5 +24,5 @@ export interface ResourceSummary {
 
 /** The `data` of `searchResources`. */
 export interface ResourceSummaryCollection {
-  items?: ResourceSummary[];
+  items?: ResourceSummary[] | null;
 }

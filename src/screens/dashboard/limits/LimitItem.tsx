@@ -4,6 +4,7 @@ import { CardItemValue } from 'src/components/CardItemValue';
 import { ListRow } from 'src/components/ListRow';
 import { PlaceholderWithMedia } from 'src/components/Placeholders';
 import { requireList, requireRecord, useActiveScope, useCloudQuery } from 'src/data';
+import { retryPageRequest } from 'src/foundation/appUtils';
 import { t } from 'src/foundation/i18n';
 import { Spacing, styles } from 'src/foundation/theme';
 import { kyrSdkIndex } from 'src/sdk';
@@ -36,10 +37,13 @@ function useLimitRow({ limitValue, serviceName }: Props) {
     metrics: { error: Metrics.LIMIT_ITEM_ERROR },
     checksKey: false,
     async load(client, { claims }): Promise<LimitRow> {
+      // Ten rows load at once, so a busy service refuses some requests.
+      const retryConfiguration = retryPageRequest();
       const { items } = await client.listLimitDefinitions({
         compartmentId: claims.tenant,
         serviceName,
         name,
+        retryConfiguration,
       });
       const description = requireList<{ description?: string }>(items, 'description?')[0]?.description;
       if (!value) return limitRow(limitValue, description);
@@ -48,6 +52,7 @@ function useLimitRow({ limitValue, serviceName }: Props) {
         serviceName,
         limitName: name,
         availabilityDomain: scopeType === 'AD' ? availabilityDomain : undefined,
+        retryConfiguration,
       });
       return limitRow(
         limitValue,

@@ -12,6 +12,7 @@ import { limitNotAvailableValue } from 'src/foundation/constants';
 import { t } from 'src/foundation/i18n';
 import { regionsReducer } from 'src/foundation/reducers';
 import { addStoreSection, store } from 'src/foundation/store';
+import { FixedTimeDelayStrategy } from 'src/sdk/common';
 import { deprecatedLimits } from './deprecatedLimits';
 import { LimitItemContainer } from './LimitItem';
 import { LimitsScreen } from './LimitsScreen';
@@ -158,8 +159,11 @@ const renderRow = (cache = createSessionCache()) =>
     wrapper: sessionWrapper(cache),
   });
 
-test('a limit without an availability is shown as 0 of 0', async () => {
+test('a limit without an availability is shown as 0 of 0, also after its requests were throttled', async () => {
+  jest.spyOn(FixedTimeDelayStrategy.prototype, 'delay').mockReturnValue(0);
   cloud.disturb('GET /*/resourceAvailability', { body: 'null' });
+  for (const request of ['GET /20190401/limitDefinitions', 'GET /*/resourceAvailability'])
+    cloud.disturb(request, { status: 429, times: 1 });
   renderRow();
   await screen.findByText(/0 of 0/);
 });

@@ -105,8 +105,8 @@ async function searchResource(
     page,
   });
   logAllTelemetry(APITimingMetrics.SEARCH_API, TelemetryType.Load);
-  const { items = [] } = requireRecord<ResourceSummaryCollection>(data);
-  const hits = requireList<ResourceSummary>(items, 'resourceType')
+  const { items } = requireRecord<ResourceSummaryCollection>(data);
+  const hits = requireList<ResourceSummary>(items ?? [], 'resourceType')
     .filter((hit) => hit.resourceType === type)
     .filter((hit) => requireRecord<ResourceSummary>(hit, 'compartmentId').compartmentId === compartmentId)
     .map((hit) => requireResource<ResourceSummary>(hit, 'identifier'))
