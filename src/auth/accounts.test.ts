@@ -467,13 +467,18 @@ test('an existing key is not replaced after a failed vault read', async () => {
   expect([tom.keys.length, await recordOf(TOM), await getDeviceKeyState()]).toEqual([1, record, 'saved']);
 });
 
-test('a failure of all encryption keys costs no accounts', async () => {
+test.each([
+  ['no encryption key works at the moment', 'Keystore operation failed'],
+  ['the service refuses the new key', 'UPLOAD_KEY'],
+])("accounts that the vault can't read are kept when %s", async (_, message) => {
   await rememberAccount({ user: 'a' });
   await signOnAs(cloud, 'tom');
   const failure = new Error('Keystore operation failed');
-  jest.spyOn(vault, 'get').mockRejectedValueOnce(failure);
-  jest.mocked(setGenericPassword).mockRejectedValueOnce(failure);
-  await expect(generateKeyPairPersist('Settings')).rejects.toThrow(failure);
+  const read = jest.spyOn(vault, 'get').mockRejectedValue(failure);
+  if (message === failure.message) jest.mocked(setGenericPassword).mockRejectedValueOnce(failure);
+  else cloud.disturb('POST /*apiKeys', { status: 500 });
+  await expect(generateKeyPairPersist('Settings')).rejects.toThrow(message);
+  read.mockRestore();
   expect((await getCredentialsFromKeyStore()).usernames).toEqual(['a']);
 });
 

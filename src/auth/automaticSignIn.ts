@@ -79,7 +79,8 @@ export async function generateKeyPairPersist(caller = ''): Promise<void> {
 }
 
 /** Rejects if the session has ended, because the key would sign a signed-out user back in. */
-function storeKey(record: AccountRecord, isSessionCurrent: () => boolean): Promise<void> {
+async function storeKey(record: AccountRecord, isSessionCurrent: () => boolean): Promise<void> {
+  if (isSessionCurrent()) await getAccountsForNewKey({ resetsVault: true });
   return changeAccounts((accounts) => {
     if (!isSessionCurrent()) throw new Error('The user has left before the key was ready.');
     return withAccount(accounts, record);
