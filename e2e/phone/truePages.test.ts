@@ -318,11 +318,25 @@ describe.each(platforms)('%s', (os) => {
   });
 
   test('an instance that its own user has deleted ends as deleted, also if the service no longer finds it', async () => {
-    const { phone, own, instance } = await openInstance(os, 'bastion');
+    const { phone, cloud, own, instance } = await openInstance(os, 'bastion');
+    // In an outage, it may only seem so.
+    const outage = [
+      cloud.disturb('DELETE /20160918/instances/{id}', { status: 502 }),
+      cloud.disturb(READ, { status: 404 }),
+    ];
+    await confirm(phone, 'Delete');
+    await phone.waitLongFor('the outcome', () => phone.query('text', 'Deleted'));
+    for (const fault of outage) fault.lift();
+    await phone.pullToRefresh();
+    await phone.waitLongFor('the truth', () => phone.query('text', 'RUNNING'));
+
     await confirm(phone, 'Delete');
     await phone.find('text', 'TERMINATING');
     own.remove(instance);
     await phone.waitLongFor('the end', () => phone.query('text', 'Deleted'));
+    await phone.pullToRefresh();
+    await phone.waitLongFor('the answer', () => !phone.isRefreshing());
+    await phone.find('text', 'Deleted');
   });
 
   test('a 404 means that a load balancer was deleted only when it is repeated, and while its state changes', async () => {

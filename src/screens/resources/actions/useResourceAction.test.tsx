@@ -84,7 +84,6 @@ test.each([
   // A colleague has restarted it.
   ['Stop', 'Compute', 'bastion', { status: 409 }, 1, become('STOPPING'), ['STOPPING', 'error']],
   ['Delete', 'Compute', 'bastion', { status: 404 }, 1, vanish, ['RUNNING', 'permission']],
-  ['Delete', 'Compute', 'bastion', lost, 2, vanish, ['deleted', undefined]],
   ['Delete', 'LoadBalancer', 'preview', lost, 2, vanish, ['deleted', undefined]],
   ['Delete', 'ObjectStorage', 'exports', lost, 2, vanish, ['deleted', undefined]],
   ['Delete', 'ObjectStorage', 'exports', { status: 404 }, 1, vanish, [undefined, 'permission']],
@@ -131,9 +130,15 @@ test.each<BucketCase>([
     objectsLeft: 12,
   },
   {
-    what: 'that the service refuses to delete with another status, because it is not empty, is emptied and deleted',
+    what: 'that is not empty, as the code of a refusal says, is emptied and deleted',
     request: `DELETE ${BUCKET}`,
     fault: { status: 400, body: { code: 'BucketNotEmpty' } },
+    objectsLeft: 0,
+  },
+  {
+    what: 'that is not empty, as the message of a refusal says, is emptied and deleted',
+    request: `DELETE ${BUCKET}`,
+    fault: { status: 412, body: { code: 'Refused', message: "Bucket 'uploads' is not empty." } },
     objectsLeft: 0,
   },
   {
