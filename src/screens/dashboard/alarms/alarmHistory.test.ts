@@ -31,6 +31,8 @@ test('the firing time comes from the newest transition, even if that has no time
   );
   expect(parseAlarmHistory(oldestFirst).firingTime).toBe('06');
   expect(parseAlarmHistory(oldestFirst).rows.at(-1)?.[0]).toContain('7/2/2026');
+  const withoutTime = [entry('from OK to FIRING', '2', ''), entry('from OK to FIRING', '1')];
+  expect(parseAlarmHistory(withoutTime).firingTime).toBe('2');
   const unknown = parseAlarmHistory([entry('from OK to FIRING'), entry('from FIRING to OK', '1')]);
   expect(unknown.firingTime).toBeUndefined();
 });
