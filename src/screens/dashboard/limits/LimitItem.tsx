@@ -36,9 +36,10 @@ function useLimitRow({ limitValue, serviceName }: Props) {
     client: kyrSdkIndex.limits.LimitsClient,
     metrics: { error: Metrics.LIMIT_ITEM_ERROR },
     checksKey: false,
-    async load(client, { claims }): Promise<LimitRow> {
-      // Ten rows load at once, so a busy service refuses some requests.
-      const retryConfiguration = retryPageRequest();
+    async load(client, { claims, signal }): Promise<LimitRow> {
+      // Ten rows load at once, so a busy service refuses some requests. One that doesn't answer is asked once.
+      const mayRepeat = (_: unknown, statusCode?: number) => statusCode !== undefined && !signal?.aborted;
+      const retryConfiguration = { ...retryPageRequest(), mayRepeat };
       const { items } = await client.listLimitDefinitions({
         compartmentId: claims.tenant,
         serviceName,
