@@ -5,10 +5,12 @@ const requiredSettings = ['CLOUD_DOMAIN', 'APP_STORE_URL', 'PLAY_STORE_HOST', 'C
   (name) => `EXPO_PUBLIC_${name}`,
 );
 
+/** A name may hold "{region}". */
+const isRealHost = (name) => /^[\w{}-]+(\.[\w{}-]+)+$/.test(name) && !name.endsWith('.example');
+
 function hasRealServiceHosts() {
   try {
-    const hosts = Object.values(JSON.parse(process.env.EXPO_PUBLIC_SERVICE_HOSTS || '{}'));
-    return hosts.every((host) => !host.endsWith('.example'));
+    return Object.values(JSON.parse(process.env.EXPO_PUBLIC_SERVICE_HOSTS || '{}')).every(isRealHost);
   } catch {
     return false;
   }
@@ -27,7 +29,7 @@ function checkReleaseSettings() {
     throw new Error(`A release needs these settings (see .env.example): ${missing.join(', ')}`);
   }
   if (!hasRealServiceHosts()) {
-    throw new Error('EXPO_PUBLIC_SERVICE_HOSTS must be JSON with the real host of each service.');
+    throw new Error('EXPO_PUBLIC_SERVICE_HOSTS must be JSON with real host names (see .env.example).');
   }
 }
 

@@ -8,7 +8,7 @@ const setClient = `
     ${PROVIDER}.setOkHttpClientFactory {
       ${PROVIDER}.createClientBuilder()
         .connectionPool(connections)
-        // Less than the app's own limit. Only after this one does the client test the connection.
+        // The client tests a connection after its own timeout, but not when the app cancels a request, after 60 seconds.
         .readTimeout(55, java.util.concurrent.TimeUnit.SECONDS)
         .addInterceptor { chain ->
           // This clock goes on while the phone sleeps.

@@ -42,7 +42,7 @@ test.each(platforms)(
     await phone.press('Sign In');
     await phone.waitFor('the image', () => cloud.seen('GET /logo.png').length > 0);
     if (os === 'android') image.lift();
-    await phone.waitFor('the page', () => !phone.shows('Loading...'));
+    await phone.waitFor('the page', () => !phone.shows('Loading'));
     for (const url of ['about:srcdoc', 'blob:https://login.kyr.example/1']) await phone.followLink(url);
   },
 );

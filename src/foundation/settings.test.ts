@@ -67,6 +67,7 @@ describe('app.config.js', () => {
   it.each([
     ['{"core":"core.{region}.cloud.test"}', undefined],
     ['{"core":"core.{region}.cloud.example"}', 'EXPO_PUBLIC_SERVICE_HOSTS'],
+    ['{"core":"https://core.{region}.cloud.test"}', 'EXPO_PUBLIC_SERVICE_HOSTS'],
     ['{core:"core.{region}.cloud.test"}', 'EXPO_PUBLIC_SERVICE_HOSTS'],
   ])('a release with the service hosts %s fails: %s', (hosts, problem) => {
     const names = ['CLOUD_DOMAIN', 'APP_STORE_URL', 'PLAY_STORE_HOST', 'COLLECTOR_ACCOUNT_ID'];

@@ -119,7 +119,7 @@ export function composeResponse(params: ComposeResponseParams): { [key: string]:
       try {
         return typeof bodyModel === 'object' ? bodyModel.getDeserializedJsonObj(value) : value;
       } catch {
-        // Of a kind that the tables don't have yet. Decoding changes no member, so the record is usable as it came.
+        // The service knows more kinds than the tables. The record can be used as it came.
         return value;
       }
     };
