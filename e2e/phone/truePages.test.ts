@@ -317,17 +317,15 @@ describe.each(platforms)('%s', (os) => {
     expect(phone.query('alert')).toBeUndefined();
   });
 
-  test('an instance that its own user has deleted ends as deleted, also if the service no longer finds it', async () => {
+  test('a deleted instance that the service no longer finds ends as deleted, but not for good', async () => {
     const { phone, cloud, own, instance } = await openInstance(os, 'bastion');
-    // In an outage, it may only seem so.
-    const outage = [
-      cloud.disturb('DELETE /20160918/instances/{id}', { status: 502 }),
-      cloud.disturb(READ, { status: 404 }),
-    ];
     await confirm(phone, 'Delete');
+    await phone.find('text', 'TERMINATING');
+    const outage = cloud.disturb(READ, { status: 404 });
     await phone.waitLongFor('the outcome', () => phone.query('text', 'Deleted'));
-    for (const fault of outage) fault.lift();
-    await phone.pullToRefresh();
+    outage.lift();
+    // The service has given the deletion up.
+    own.setState(instance, 'RUNNING');
     await phone.waitLongFor('the truth', () => phone.query('text', 'RUNNING'));
 
     await confirm(phone, 'Delete');

@@ -83,6 +83,9 @@ async function storeKey(record: AccountRecord, isSessionCurrent: () => boolean):
   if (isSessionCurrent()) await getAccountsForNewKey({ resetsVault: true });
   return changeAccounts((accounts) => {
     if (!isSessionCurrent()) throw new Error('The user has left before the key was ready.');
+    const stored = findAccount(accounts, record.token);
+    // The vault couldn't be read before.
+    if (stored?.private_key && !stored.isDeletionSent) throw new Error('The user has a key already.');
     return withAccount(accounts, record);
   });
 }

@@ -47,6 +47,14 @@ export const ResourceIntermediateStates: readonly string[] = [
   ResourceStatus.PROVISIONING,
 ];
 
+/** From the service's acceptance of a deletion on. */
+export const deletionStates: readonly string[] = [
+  ResourceStatus.DELETING,
+  ResourceStatus.DELETED,
+  ResourceStatus.TERMINATING,
+  ResourceStatus.TERMINATED,
+];
+
 export const isIntermediateState = (state = '') => ResourceIntermediateStates.includes(state);
 
 export const StatusType = {
