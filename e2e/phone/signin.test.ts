@@ -31,7 +31,8 @@ test.each(platforms)(
   '%s: a captcha in a frame can be solved, on iOS while an image still loads',
   async (os) => {
     const cloud = newCloud();
-    const captchas = ['about:srcdoc', 'blob:https://login.kyr.example/1'].map(
+    const frames = ['about:srcdoc', 'blob:https://login.kyr.example/1'];
+    const captchas = frames.map(
       (url) => `<iframe src="${url}"><a href="https://login.kyr.example/solved">${url}</a></iframe>`,
     );
     const logo = '<img src="https://login.kyr.example/logo.png">';
@@ -43,7 +44,7 @@ test.each(platforms)(
     await phone.waitFor('the image', () => cloud.seen('GET /logo.png').length > 0);
     if (os === 'android') image.lift();
     await phone.waitFor('the page', () => !phone.shows('Loading'));
-    for (const url of ['about:srcdoc', 'blob:https://login.kyr.example/1']) await phone.followLink(url);
+    for (const url of frames) await phone.followLink(url);
   },
 );
 

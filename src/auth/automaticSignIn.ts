@@ -80,11 +80,12 @@ export async function generateKeyPairPersist(caller = ''): Promise<void> {
 
 /** Rejects if the session has ended, because the key would sign a signed-out user back in. */
 async function storeKey(record: AccountRecord, isSessionCurrent: () => boolean): Promise<void> {
+  // A vault that can't be read can't be written either.
   if (isSessionCurrent()) await getAccountsForNewKey({ resetsVault: true });
   return changeAccounts((accounts) => {
     if (!isSessionCurrent()) throw new Error('The user has left before the key was ready.');
     const stored = findAccount(accounts, record.token);
-    // The vault couldn't be read before.
+    // The vault could not be read when the new key was made, but now it can.
     if (stored?.private_key && !stored.isDeletionSent) throw new Error('The user has a key already.');
     return withAccount(accounts, record);
   });
