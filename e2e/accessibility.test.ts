@@ -69,8 +69,24 @@ test('the licence and its warning work by keyboard alone', async () => {
   expect(await hasFocus(button(page, 'Disagree'))).toBe(true);
 });
 
+/** Waits until nothing cuts an element off at its sides. */
+const waitForWholeWidth = async (element: Locator) =>
+  element.page().waitForFunction(
+    (node) => {
+      const { left, right, y, height } = node?.getBoundingClientRect() ?? new DOMRect();
+      return [left + 1, right - 1].every((x) => node?.contains(document.elementFromPoint(x, y + height / 2)));
+    },
+    await element.elementHandle(),
+  );
+
 test('in a desktop window the app and its dialogs stay in a centred column', async () => {
   const { page, shot } = await openApp({ width: 1280, stored: { EulaAccepted: true } });
+  await signInButton(page).waitFor();
+  await page.mouse.move(640, 300);
+  await page.mouse.down();
+  await page.mouse.move(540, 300, { steps: 4 });
+  await page.mouse.up();
+  await waitForWholeWidth(page.getByText('View the details of your resources'));
   await signInButton(page).click();
   await signOnAs(page, 'tom');
   await page.getByRole('dialog').waitFor();
@@ -83,6 +99,28 @@ test('in a desktop window the app and its dialogs stay in a centred column', asy
   await page.setViewportSize({ width: 360, height: 700 });
   const cancel = await button(page, 'Cancel').boundingBox();
   expect(cancel && cancel.x + cancel.width).toBeCloseTo(360);
+});
+
+test('a desktop browser has room for three tiles in a row and for a graph, also in its phone view', async () => {
+  const { page, shot } = await openAs('tom', { width: 1280 });
+  const tiles = ['Compute', 'VTP', 'VDW'].map((name) => button(page, name).boundingBox());
+  expect(new Set((await Promise.all(tiles)).map((tile) => tile?.y)).size).toBe(1);
+  await button(page, 'Compute').click();
+  await button(page, 'Resource bastion').click();
+  const graph = page.getByRole('img', { name: /^CPU Utilization/ });
+  await graph.waitFor();
+  await page.mouse.move(640, 600);
+  await page.mouse.wheel(0, 3000);
+  await waitForWholeWidth(graph);
+  await shot('desktop-graph');
+  const developerTools = await page.context().newCDPSession(page);
+  await developerTools.send('Emulation.setDeviceMetricsOverride', {
+    width: 320,
+    height: 568,
+    deviceScaleFactor: 2,
+    mobile: true,
+  });
+  await waitForWholeWidth(graph);
 });
 
 test.each(['mouse', 'touch'])('pulling a list down by %s refreshes it and opens no row', async (pointer) => {

@@ -44,6 +44,8 @@ export async function openApp({
 }: AppOptions = {}) {
   browser ??= chromium.launch({
     executablePath: process.env.CHROMIUM,
+    // Desktop browsers have scroll bars, which take up room.
+    ignoreDefaultArgs: ['--hide-scrollbars'],
     args: [
       '--disable-quic',
       '--disable-background-networking',

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 import { ImageCatalog } from 'src/assets/icons';
 import { Text } from 'src/components/Text';
@@ -6,6 +6,7 @@ import { t } from 'src/foundation/i18n';
 import { launchStyles as styles } from 'src/foundation/launchStyles';
 import { Colors, windowWidth } from 'src/foundation/theme';
 import { tabStop } from 'src/platform/keyboard';
+import { pageOnMouseDrag } from 'src/platform/mousePaging';
 
 const cards = [
   { image: ImageCatalog.launchPageHomeView, text: t('LaunchPage.monitor') },
@@ -15,10 +16,13 @@ const cards = [
 /** The swipeable introduction on the launch page. */
 export function LaunchCarousel() {
   const [position] = useState(() => new Animated.Value(0));
+  const pager = useRef<ScrollView>(null);
+  useEffect(() => pageOnMouseDrag(pager.current), []);
   return (
     <View style={styles.launchCentralView}>
       <ScrollView
         {...tabStop}
+        ref={pager}
         horizontal
         pagingEnabled
         showsHorizontalScrollIndicator={false}
