@@ -2,10 +2,13 @@ import { ACCOUNTS, domain, LAUNCHPAGE, SIGNIN } from 'src/foundation/constants';
 import type { SessionRouteParams } from 'src/foundation/routes';
 import { consoleRootURL, websiteURL } from 'src/foundation/settings';
 
+/** The console may forward to a region's own console, and Android's web view reports only the last page. */
+const withoutRegion = (url: string) => url.replace(/\?.*/, '').replace(/\.[a-z]+(-[a-z]+)+-\d+\./, '.');
+
 /** Whether the logout has redirected to the console, the public website or the last user's identity domain. */
 export function isLogoutComplete(url: string, domainStripeUrl: string | undefined): boolean {
   return (
-    url === consoleRootURL ||
+    withoutRegion(url) === withoutRegion(consoleRootURL) ||
     url.startsWith(websiteURL) ||
     (!!domainStripeUrl && url.includes(domainStripeUrl))
   );

@@ -54,6 +54,8 @@ const domain = 'https://meadow.identity-domains.kyr.example';
 
 test.each([
   ['https://console.kyr.example/', domain, true],
+  ['https://console.de-fra-1.kyr.example/', undefined, true],
+  ['https://console.de-fra-1.kyr.example/?region=de-fra-1', undefined, true],
   ['https://login.de-fra-1.kyr.example/v1/logout?to=https%3A%2F%2Fconsole.kyr.example%2F', domain, false],
   ['https://www.kyr.example/en/', undefined, true],
   [`${domain}/ui/v1/signedout`, domain, true],
