@@ -166,9 +166,13 @@ export async function deleteWithObjects<Result>(
   return deleteBucket();
 }
 
-/** Whether the service has refused to delete a bucket because of its objects. A bucket's name, which has no blanks, can't say so. */
+/**
+ * Whether the service has refused to delete a bucket because of its objects. A user without the permission is refused in any case,
+ * whatever the message says. A bucket's name in it, which has no blanks, doesn't count.
+ */
 export const isNotEmpty = (error: unknown): boolean =>
   error instanceof KyrError &&
+  ![401, 403, 404].includes(error.statusCode ?? 0) &&
   (error.statusCode === ErrorCodes.Conflict ||
     /not.?empty/i.test(error.serviceCode ?? '') ||
     /not empty/i.test(error.message));
