@@ -178,7 +178,11 @@ test("Android: after a system update has broken the vault's key, automatic sign-
   const phone = openPhone('android', {
     cloud,
     stored,
-    vault: { secureStore: { ...vault.secureStore, isKeyBroken: true } },
+    vault: {
+      secureStore: { ...vault.secureStore, isKeyBroken: true },
+      // The app was killed while it tested the vault after an earlier update.
+      vaultTest: { username: 'test', password: 'test', isKeyBroken: true },
+    },
   });
   await phone.press('Sign In');
   await phone.followLink('tom');

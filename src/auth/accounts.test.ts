@@ -129,20 +129,19 @@ test('a stored key stays out of backups', async () => {
   );
 });
 
-test("an early release's single record with a PKCS#1 key still signs in", async () => {
-  await pair(tom);
-  const { token, keyId, private_key = '' } = await recordOf(TOM);
-  const older = createPrivateKey(private_key).export({ type: 'pkcs1', format: 'pem' });
-  await vault.set(
-    'secureStore',
-    JSON.stringify([TOM]),
-    JSON.stringify([{ token, keyId, private_key: older }]),
-  );
-  restart();
-  expect(await signInWithStoredKey()).toBe('signedIn');
-  expect(await signer()).toBe(`${TOM} by key`);
-  expect((await recordOf(TOM)).authAccountType).toBe('API');
-});
+test.each([JSON.stringify([TOM]), JSON.stringify(TOM), TOM])(
+  "an early release's single record of %s with a PKCS#1 key still signs in",
+  async (username) => {
+    await pair(tom);
+    const { token, keyId, private_key = '' } = await recordOf(TOM);
+    const older = createPrivateKey(private_key).export({ type: 'pkcs1', format: 'pem' });
+    await vault.set('secureStore', username, JSON.stringify([{ token, keyId, private_key: older }]));
+    restart();
+    expect(await signInWithStoredKey()).toBe('signedIn');
+    expect(await signer()).toBe(`${TOM} by key`);
+    expect((await recordOf(TOM)).authAccountType).toBe('API');
+  },
+);
 
 test('removing another account deletes its key and keeps the current session', async () => {
   await pair(amira);
