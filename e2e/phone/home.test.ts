@@ -91,17 +91,20 @@ test.each(platforms)(
     outage.lift();
     await phone.waitLongFor('the charges', () => phone.shows('$412.08'));
 
-    // A single refusal takes nothing away, not even at the next start.
+    // A single refusal takes nothing away, not even at the next start, nor does null.
     await phone.waitFor('the store', () =>
       phone.disk.store.get(tomOf(cloud).id)?.includes('hasCharges":true'),
     );
-    cloud.disturb(ENTITLEMENTS, { status: 403, times: 1 });
-    const next = restart(phone);
-    await next.find('button', 'Profile Icon');
-    await next.waitFor('the charges', () => {
-      expect(next.shows('Current billing cycle')).toBe(true);
-      return next.shows('$412.08');
-    });
+    let next = phone;
+    for (const answer of [{ status: 403 }, { body: 'null' }]) {
+      cloud.disturb(ENTITLEMENTS, { ...answer, times: 1 });
+      next = restart(next);
+      await next.find('button', 'Profile Icon');
+      await next.waitFor('the charges', () => {
+        expect(next.shows('Current billing cycle')).toBe(true);
+        return next.shows('$412.08');
+      });
+    }
   },
 );
 

@@ -78,6 +78,12 @@ export async function getUserTenant(): Promise<string> {
   return tenant;
 }
 
+/** The service has answered null for none. It may also do so in an outage, so this counts as a refusal, and it is asked again. */
+export class NoEntitlementsError extends Error {
+  readonly status = ErrorCodes.NotFound;
+  override readonly message = 'There are no entitlements.';
+}
+
 export const getPurchaseEntitlements = traced(
   'getPurchaseEntitlements',
   async (createClient: CreateClient, region: string) => {
@@ -88,6 +94,7 @@ export const getPurchaseEntitlements = traced(
       const { data, response } = await apiCallWithRetry(createClient, 'listPurchaseEntitlements', () =>
         client.listPurchaseEntitlements({ compartmentId }),
       );
+      if (data === null) throw new NoEntitlementsError();
       const entitlements = requireList<PurchaseEntitlement>(data);
       reportLoad(APITimingMetrics.PURCHASE_ENTITLEMENTS, response);
       return entitlements;

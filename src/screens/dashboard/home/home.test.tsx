@@ -251,6 +251,7 @@ test.each([
 const noCharges = 'Unable to display billing data.';
 test.each([
   ['one refusal', [{ hasCharges: true }], { status: 404, times: 1 }, 'Current charges', 'token'],
+  ['nulls', [{ hasCharges: false }], { body: 'null' }, 'Resources', 'token'],
   ['refusals', [{ hasCharges: false }], { status: 404 }, noCharges, 'token'],
   ['failures alone', [{ hasCharges: false }], { status: 500 }, 'Current billing cycle', 'token', {}],
   ['failures of charges that showed before', [], { status: 500 }, noCharges, 'token'],
@@ -271,6 +272,7 @@ test.each([
     await waitFor(() =>
       expect(remember.mock.calls.flat().filter((part) => 'hasCharges' in part)).toEqual(remembered),
     );
+    expect(screen.queryByText(noCharges) !== null).toBe(shown === noCharges);
     getKeySession.mockRestore();
   },
 );
