@@ -52,6 +52,7 @@ test('an alarm on Home opens its details and history; every screen follows the r
   await press(page, /checkout-api/);
   await page.getByText("The alarm fires when the query 'CpuUtilization").waitFor();
   await page.getByText('Transition Time').waitFor();
+  await page.getByText('Suppressed: No').waitFor();
   await shot('alarm');
   // The tab keeps these details; another alarm on home opens its own.
   await openTab(page, 'Home');

@@ -20,7 +20,8 @@ import { graphSets, metricQuery } from './graphs/graphSets';
 import { resourceKinds } from './kinds';
 import { appendRows, rowsOfPages } from './list/rows';
 import { markActionStarted, markListOutdated, shouldClearSearch } from './pendingActions';
-import { isFreeTier, type ResourceType } from './records';
+import { isFreeTier, type Resource, type ResourceType } from './records';
+import { resourceStatusIcon } from './status';
 
 jest.mock('src/telemetry', () => ({
   ...jest.requireActual('src/telemetry'),
@@ -35,17 +36,18 @@ const entryOf = (type: ResourceType, title: string) =>
   resourceKinds[type].actions.list.Actions.find((entry) => entry.title === title) as ResourceActionEntry;
 
 test.each([
-  ['Compute', { lifecycleState: 'RUNNING' }, 'Stop Restart Delete'],
-  ['Compute', { lifecycleState: 'STOPPED' }, 'Start Restart Delete'],
-  ['Compute', { lifecycleState: 'STOPPING' }, ''],
-  ['VDW', { lifecycleState: 'STOPPED' }, 'Start Delete'],
-  ['VTP', { lifecycleState: 'AVAILABLE_NEEDS_ATTENTION' }, 'Start Stop Restart Delete'],
-  ['BlockVolume', { lifecycleState: 'AVAILABLE', volumeGroupId: null }, 'Delete'],
-  ['BlockVolume', { lifecycleState: 'AVAILABLE', volumeGroupId: 'group' }, ''],
-  ['BlockVolume', { lifecycleState: 'AVAILABLE' }, ''],
-  ['LoadBalancer', { lifecycleState: 'FAILED' }, ''],
-  ['ObjectStorage', {}, 'Delete'],
-] as const)('%s %j allows "%s"', (type, resource, titles) => {
+  ['Compute', { lifecycleState: 'RUNNING' }, 'positive', 'Stop Restart Delete'],
+  ['Compute', { lifecycleState: 'STOPPED' }, 'stopped', 'Start Restart Delete'],
+  ['Compute', { lifecycleState: 'STOPPING' }, 'neutral', ''],
+  ['VDW', { lifecycleState: 'STOPPED' }, 'stopped', 'Start Delete'],
+  ['VTP', { lifecycleState: 'AVAILABLE_NEEDS_ATTENTION' }, 'neutral', 'Start Stop Restart Delete'],
+  ['BlockVolume', { lifecycleState: 'AVAILABLE', volumeGroupId: null }, 'positive', 'Delete'],
+  ['BlockVolume', { lifecycleState: 'AVAILABLE', volumeGroupId: 'group' }, 'positive', ''],
+  ['BlockVolume', { lifecycleState: 'AVAILABLE' }, 'positive', ''],
+  ['LoadBalancer', { lifecycleState: 'FAILED' }, 'negative', ''],
+  ['ObjectStorage', {}, 'neutral', 'Delete'],
+] as const)('%s %j is %s, and allows "%s"', (type, resource: Resource, status, titles) => {
+  expect(resourceStatusIcon(resource.lifecycleState)[1]).toBe(status);
   const kind = resourceKinds[type];
   const allowed = kind.actions.list.Actions.filter((entry) => getButtonAvailability(kind, resource, entry));
   expect(allowed.map(({ title }) => title).join(' ')).toBe(titles);

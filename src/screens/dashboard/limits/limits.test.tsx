@@ -181,7 +181,7 @@ test('a 401 hides only the row, without a check of the key', async () => {
 const none = limitNotAvailableValue;
 const { errorLoadingIcon, limitNear, limitReached, runningCheck } = ImageCatalog;
 test.each([
-  [10, 5, '5 of 10', runningCheck],
+  [10, 3, '3 of 10', runningCheck],
   [10, 2, '2 of 10', limitNear],
   [10, 0, '0 of 10', limitReached],
   [1_000, none, 'n/a of 1,000', errorLoadingIcon],
